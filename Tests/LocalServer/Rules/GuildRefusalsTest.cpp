@@ -35,7 +35,7 @@ using Order = GuildQuestProgressOrderCBData;
 using End = GuildQuestProgressEndCBData;
 using Exchange = GuildQuestResetCBData;
 
-constexpr int ASSEMBLY_HALL = 1, WATERMILL = 5, LIBRARY = 12, POST_STABLES = 14;
+constexpr int ASSEMBLY_HALL = 1, WALL_OF_NAMES = 3, WATERMILL = 5, LIBRARY = 12, POST_STABLES = 14;
 constexpr int TIGER = 21, OX = 23;
 constexpr int FREE_MARK = 49, HIS_MARK = 47, DRAGON = 1;
 
@@ -201,6 +201,7 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                  {"another's name", GUILD_CHANGE_NAME, Of("GuildName", "salt road"),
                   GuildChangeNameCBData::CHANGE_FAIL_ALREADYGUILD},
                  {"a grudge twice", GUILD_BLOCK_USER, Of("NickName", "Dugu Xin"), Block::BLOCK_FAIL_ALREADY},
+                 {"on a mate", GUILD_BLOCK_USER, Of("NickName", "Lady Mei"), Block::BLOCK_FAIL_MEMBER},
                  {"a bankruptcy at once", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_TERM},
                  {"the end of others' league", GUILD_DELETE, {}, GuildDeleteCBData::DELETE_FAIL_MEMBER},
                  {"two levels at once", GUILD_START_CONSTRUCTION, Building(LIBRARY), Construct::CONST_FAIL_ALREADY},
@@ -212,10 +213,16 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                  {"above the top", GUILD_BUILDING_ACTIVATE, Building(LIBRARY), Activate::ACTIVE_FAIL_MAXLEVEL},
                  {"one for all", GUILD_BUILDING_ACTIVATE, Building(WATERMILL), Activate::ACTIVE_FAIL_BUILDING}});
             guild.Buildings.at(ASSEMBLY_HALL).Level = 5;
+            guild.Buildings.erase(WALL_OF_NAMES);
+            guild.CreatedTime = {};
+            guild.BankruptcyTime = master.now.AddDays(-10);
             member.Activated.clear();
-            Expect(master, {{"above the top", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL),
-                             Construct::CONST_FAIL_MAXLEVEL},
-                            {"nothing to give back", GUILD_ACTIVE_BUILDING_RESET, {}, GiveBack::RESET_FAIL_TARGET}});
+            Expect(
+                master,
+                {{"above the top", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL), Construct::CONST_FAIL_MAXLEVEL},
+                 {"one grudge too many", GUILD_BLOCK_USER, Of("NickName", "Mi Heng"), Block::BLOCK_FAIL_LIMIT},
+                 {"the next bankruptcy", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_TERM},
+                 {"nothing to give back", GUILD_ACTIVE_BUILDING_RESET, {}, GiveBack::RESET_FAIL_TARGET}});
         });
 }
 
@@ -232,7 +239,7 @@ TEST_F(GuildRefusalsTest, AStatueCountsNoMorePalacesThanThereAreAndOnlyInATermTh
                     {"a number in a term", GUILD_SHRINE_COUNT_CHANGE, Building(OX), Number::CHANGE_FAIL_BUILDING}});
             statue = {.Level = 1, .Count = 4};
             Expect(master,
-                   {{"another statue's", GUILD_SHRINE_PERIOD_SET, Building(TIGER), Term::CHANGE_FAIL_BUILDING},
+                   {{"a mill's", GUILD_SHRINE_PERIOD_SET, Building(WATERMILL), Term::CHANGE_FAIL_BUILDING},
                     {"for palaces lost", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_LIMIT},
                     {"more than there are", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 5), Number::CHANGE_FAIL_LIMIT},
                     {"fewer than none", GUILD_SHRINE_COUNT_CHANGE, Building(OX, -5), Number::CHANGE_FAIL_LIMIT}});
@@ -284,7 +291,8 @@ TEST_F(GuildRefusalsTest, NothingIsHadWithoutItsPrice)
             guild.Buildings.at(OX).Term = {};
             MakePalacesOfTheMatesHoldings(master);
             Expect(master,
-                   {{"a level", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL), Construct::CONST_FAIL_RESOURCE},
+                   {{"less than a level", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL, -5),
+                     Construct::CONST_FAIL_RESOURCE},
                     {"a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_RESOURCE},
                     {"a larger statue", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 2), Number::CHANGE_FAIL_RESOURCE}});
 

@@ -222,9 +222,34 @@ TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
             mission = {.ID = mission.ID,
                        .QuestID = mission.QuestID,
                        .MissionID = mission.MissionID,
+                       .Progress = QuestProgressType::New,
                        .ShrineID = town.holding.ID};
             Expect(palace,
                    {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
+        });
+}
+
+// In the shop each costs Sycees.
+TEST_F(QuestRulesTest, ANameAndAFlagAreFreeOnlyWhereTheStoryAsksForThem)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr int ASKED_FOR_HIS_NAME = 106, NOT_YET = 107;
+            const auto at = [](int sceneID)
+            {
+                Json answers = Json::Object({{"SceneID", sceneID}, {"NickName", "Liu"}, {"TerritoryName", "Ford"}});
+                answers.Merge(ToJson(Symbol()));
+                return answers;
+            };
+            using Name = VNChangeNickNameCBData;
+            using Flag = VNChangeUserSymbolCBData;
+            Expect(seat, {{"his name, too early", VN_CHANGE_NICKNAME, at(NOT_YET), Name::CHANGE_FAIL_INVALIDVN},
+                          {"a town's", VN_CHANGE_TERRNAME, at(ASKED_FOR_HIS_NAME),
+                           VNChangeTerrNameCBData::CHANGE_FAIL_INVALIDVN},
+                          {"a flag", VN_CHANGE_KINGDOMFLAG, at(ASKED_FOR_HIS_NAME), Flag::CHANGE_FAIL_INVALIDVN},
+                          {"his name", VN_CHANGE_NICKNAME, at(ASKED_FOR_HIS_NAME), Name::CHANGE_SUCCESS}});
         });
 }
 } // namespace

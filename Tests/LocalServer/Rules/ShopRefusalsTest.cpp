@@ -11,7 +11,7 @@ namespace
 using Buy = BuyShopItemCBData;
 using Credit = StoreCreditCBData;
 
-constexpr int SILVER_FOR_FOOD = 201, BUILDER = 312, STIPEND = 502, STARTER_PACK = 501, BATTLE_PACK = 504;
+constexpr int SILVER_FOR_FOOD = 201, BARRIER = 301, BUILDER = 312, STIPEND = 502, STARTER_PACK = 501, BATTLE_PACK = 504;
 
 class ShopRefusalsTest : public RealmTest
 {
@@ -41,6 +41,17 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
                           {"a stipend not paid for", SHOPITEM_HERO, Item(STIPEND), ClaimCBData::BUY_FAIL_INVALID}});
             Expect(Palace(seat), {{"a palace's builder", SHOPITEM_BUY, Item(BUILDER), Buy::BUY_FAIL_INVALID}});
             Expect(hamlet, {{"without a market", SHOPITEM_BUY_LIST, basket, Buy::BUY_FAIL_INVALID}});
+            const int64_t raid = seat.NewID();
+            const Place target = Other(seat, "Dugu Xin").holding.Place;
+            seat.realm.Marches[raid] = {.ID = raid,
+                                        .Type = KingdomActionType::Attack,
+                                        .LordID = seat.lord.ID,
+                                        .HomeID = seat.holding.ID,
+                                        .To = target};
+            Expect(seat, {{"for a raider", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_SHIELD}});
+            seat.realm.Marches.erase(raid);
+            seat.lord.Purse[Resource::Diamond] = 0;
+            Expect(seat, {{"for nothing", SHOPITEM_PACKAGE, Item(BATTLE_PACK), Buy::BUY_FAIL_PAYMENT}});
             seat.lord.SoldOut.insert(BATTLE_PACK);
             Expect(seat, {{"sold out", SHOPITEM_PACKAGE, Item(BATTLE_PACK), Buy::BUY_FAIL_INVALID}});
         });

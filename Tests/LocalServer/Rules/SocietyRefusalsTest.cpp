@@ -129,11 +129,19 @@ TEST_F(SocietyRefusalsTest, OnlyAFamilyGivesSyceesAndOnceADay)
             Expect(seat, {{"himself", FAMILY_REQUEST, ask(seat), FamilyRequestCBData::REQ_FAIL_ME},
                           {"a stranger's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA},
                           {"a request", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_SUCCESS},
+                          {"asked twice", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_FAIL_ALREADY_REQ},
                           {"answered by himself", FAMILY_APPROVE, of(other), FamilyApproveCBData::APPROVE_FAIL_NODATA},
                           {"before the answer", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA}});
             Expect(other, {{"the answer", FAMILY_APPROVE, of(seat), FamilyApproveCBData::APPROVE_SUCCESS}});
             Expect(seat, {{"today's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_SUCCESS},
                           {"again", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA}});
+            const Seat absent = Other(seat, "Zang Ba");
+            seat.realm.FamilyTies[1] = {1, seat.lord.ID, absent.lord.ID, true};
+            Expect(seat, {{"of one who is never there", FAMILY_DIA_RECEIVE, of(absent), Bonus::RECEIVE_FAIL_NODATA}});
+            for (int64_t id = 2; OpenFamilyRequests(seat, seat.lord.ID) < FamilyRequestLimit(seat); ++id)
+                seat.realm.FamilyTies[id] = {id, seat.lord.ID, id};
+            Expect(seat,
+                   {{"one too many", FAMILY_REQUEST, ask(Other(seat, "Wei Zi")), FamilyRequestCBData::REQ_FAIL_MAX}});
         });
 }
 } // namespace

@@ -135,6 +135,7 @@ TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
 
 TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
 {
+    LogIn(GuestID, "GuanYu");
     const std::string token = LogIn(VorelID, "LiuBei", "peach-garden")->token;
     const int64_t user = UserID();
     const std::string address = Server().Address();
@@ -155,7 +156,7 @@ TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
     LogIn(VorelID, "LiuBei", "plum-garden", 2);
     EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, 0) << "with his lords on both servers";
     EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, CommonCBData::SESSION_TIMEOUT);
-    EXPECT_THAT(*ReadFile(WorldFile()), Not(HasSubstr("LiuBei")));
+    EXPECT_THAT(*ReadFile(WorldFile()), AllOf(Not(HasSubstr("LiuBei")), HasSubstr("GuanYu")));
 }
 
 TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappenAndThePlayerReadsWhy)
