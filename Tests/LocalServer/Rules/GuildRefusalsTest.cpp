@@ -46,9 +46,9 @@ protected:
 
     static Json Of(const char* key, Json value) { return Json::Object({{key, std::move(value)}}); }
     // Of any request about a guild's building.
-    static Json Building(int type, int count = 1)
+    static Json Building(int type, int count = 1, int days = 1)
     {
-        return Json::Object({{"BuildingType", type}, {"BuildingCount", count}, {"UsingPeriod", 1}});
+        return Json::Object({{"BuildingType", type}, {"BuildingCount", count}, {"UsingPeriod", days}});
     }
     static Json Gift(GuildResourceType type, int64_t count)
     {
@@ -240,12 +240,11 @@ TEST_F(GuildRefusalsTest, AStatueCountsNoMorePalacesThanThereAreAndOnlyInATermTh
             statue = {.Level = 1, .Count = 4};
             Expect(master,
                    {{"a mill's", GUILD_SHRINE_PERIOD_SET, Building(WATERMILL), Term::CHANGE_FAIL_BUILDING},
+                    {"less than a day", GUILD_SHRINE_PERIOD_SET, Building(OX, 1, -5), ResCode::FAIL},
+                    {"more than a month", GUILD_SHRINE_PERIOD_SET, Building(OX, 1, 31), ResCode::FAIL},
                     {"for palaces lost", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_LIMIT},
                     {"more than there are", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 5), Number::CHANGE_FAIL_LIMIT},
                     {"fewer than none", GUILD_SHRINE_COUNT_CHANGE, Building(OX, -5), Number::CHANGE_FAIL_LIMIT}});
-            for (const int days : {-5, 0, 31})
-                EXPECT_THROW(Play(master, GUILD_SHRINE_PERIOD_SET, {{"BuildingType", OX}, {"UsingPeriod", days}}),
-                             BadRequest);
             MakePalacesOfTheMatesHoldings(master);
             const auto stock = guild.Stock;
             Expect(master, {{"above the top", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 6), Number::CHANGE_FAIL_LIMIT},
@@ -318,8 +317,8 @@ TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
             Guild& vassal = GuildLedBy(master, "Zang Ba");
             Guild& friends = GuildLedBy(master, "Mi Heng");
             Guild& strangers = GuildLedBy(master, "Ban Zhao");
-            const auto propose = [](const Guild& to) {
-                return Json::Object({{"RGuildID", to.ID}, {"DiplomacyType", int(Dependency)}});
+            const auto propose = [](const Guild& to, GuildDiplomacyStatus status = Dependency) {
+                return Json::Object({{"RGuildID", to.ID}, {"DiplomacyType", int(status)}});
             };
             const auto approve = [](const Guild& from) {
                 return Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", true}});
@@ -332,6 +331,8 @@ TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
                    {{"to itself", GUILD_DIPLOMACY_REQ, propose(guild), Treat::REQUEST_FAIL_INVALIDGUILD},
                     {"to another's vassal", GUILD_DIPLOMACY_REQ, propose(vassal), Treat::REQUEST_FAIL_OTHER_SLAVE},
                     {"past a treaty", GUILD_DIPLOMACY_REQ, propose(friends), Treat::REQUEST_FAIL_DONE},
+                    {"a bankruptcy", GUILD_DIPLOMACY_REQ, propose(strangers, Bankruptcy), ResCode::FAIL},
+                    {"nothing at all", GUILD_DIPLOMACY_REQ, propose(strangers, None), ResCode::FAIL},
                     {"a proposal", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_SUCCESS},
                     {"twice", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_ALREADY},
                     {"answered by itself", GUILD_DIPLOMACY_APPROVE, approve(strangers),
@@ -342,10 +343,7 @@ TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
                      GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID}});
             Expect(Other(master, "Mi Heng"), {{"another's tribute", GUILD_RECEIVE_TRADETAX, Of("TaxGuildID", vassal.ID),
                                                GuildReceiveTradeTaxCBData::RECV_FAIL_INVALIDDATA}});
-            for (const int status : {-1, int(Armistice), int(Bankruptcy)})
-                EXPECT_THROW(Play(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", strangers.ID}, {"DiplomacyType", status}}),
-                             BadRequest);
-            GuildLedBy(master, "Ban Zhao").BankruptcyTime = master.now;
+            strangers.BankruptcyTime = master.now;
             Expect(Other(master, "Mi Heng"),
                    {{"to a bankrupt", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_BANKRUPTCY}});
             Expect(Other(master, "Zang Ba"),

@@ -219,11 +219,10 @@ TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
                           {"ended there", SHRINE_QUEST_PROGRESS_END, it, EndAtPalace::END_FAIL_INVAILDSHRINE}});
             mission.Progress = QuestProgressType::Finish;
             Expect(palace, {{"taken again", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
-            mission = {.ID = mission.ID,
-                       .QuestID = mission.QuestID,
-                       .MissionID = mission.MissionID,
-                       .Progress = QuestProgressType::New,
-                       .ShrineID = town.holding.ID};
+            // This one has its own now.
+            mission.ShrineID = town.holding.ID;
+            MissionOf(palace, OFFERINGS);
+            mission.Progress = QuestProgressType::New;
             Expect(palace,
                    {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
         });
