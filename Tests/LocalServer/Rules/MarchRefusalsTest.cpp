@@ -1,7 +1,6 @@
 // What the rules about lands, marches and palaces refuse, asked as no honest client would.
 
-#include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/HellArmy.h"
@@ -19,7 +18,7 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702;
+constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702, HURT = 703;
 constexpr int MILITIA = 101, HORSE_ARCHER = 203;
 constexpr Place CAMP{103, 21};
 
@@ -151,6 +150,49 @@ TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
                            Starting::ACTION_FAIL_SETTLEMENTINTERVAL},
                           {"for a palace too soon", KINGDOM_ACTION_START, march(Action::Attack, palace, LEADER),
                            Starting::ACTION_FAIL_SHRINEINTERVAL}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, BankruptsAndBeginnersAreSparedAndSpareOthers)
+{
+    using Calling = KingdomShrineCorpsCallCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Json raid = MarchRequest(Action::Attack, CAMP, {HeroOf(seat, LEADER).ID}),
+                       siege = MarchRequest(Action::BaseAttack, {BasesOf(0), 7}, {HeroOf(seat, LEADER).ID}),
+                       tax = Json::Object({{"TaxRate", 0.04}});
+            Guild& guild = *GuildOf(seat);
+            guild.BankruptcyTime = seat.now;
+            Expect(Palace(seat), {{"a tax", SHRINE_TAXRATE, tax, SetShrineTaxRateCBData::CHANGE_FAIL_INVALIDRATE}});
+            Expect(seat, {{"an army base", ARMY_BASE_ACTION_START, siege,
+                           ArmyBaseActionStartCBData::ACTION_FAIL_BANKRUPTCYGUILD}});
+            guild.BankruptcyTime = {};
+            seat.lord.IsReal = false;
+            Expect(seat,
+                   {{"a march", KINGDOM_ACTION_START, raid, KingdomActionStartCBData::ACTION_FAIL_ABNORMAL},
+                    {"an army base", ARMY_BASE_ACTION_START, siege, ArmyBaseActionStartCBData::ACTION_FAIL_NOVICE},
+                    {"Turbans", KINGDOM_ACTION_CALL, At(First(seat, false, &Holding::IsShrine).Place),
+                     Calling::CALL_FAIL_INVALID}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, NoShieldProtectsATownThatSendsItsSoldiersElsewhere)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Place town = First(seat, true, &Holding::IsTown).Place;
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            const auto staysShielded = [&](Action type, Place to, int heroID)
+            {
+                seat.holding.Shield = Task::From(seat.now, 3600);
+                EXPECT_EQ(Send(seat, type, to, {heroID}, Json::Object({{"Value", "New Hope"}})), Obstacle::None);
+                return seat.holding.Shield.IsRunning;
+            };
+            EXPECT_TRUE(staysShielded(Action::Moving, town, FREE));
+            EXPECT_FALSE(staysShielded(Action::Moving, town, SPARE));
+            EXPECT_FALSE(staysShielded(Action::Settlement, {103, 10}, HURT));
         });
 }
 
