@@ -1,6 +1,8 @@
+#include "Engine/Draw/DrawTarget.h"
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Picture.h"
+#include "Engine/Interface/Stage.h"
 #include "Engine/Sound/Mixer.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Realm/Errands.h"
@@ -424,6 +426,32 @@ TEST_F(VisualNovelSceneTest, ATapHasSeenEnoughOfAMapAndASkippedOneStandsWhereItW
     Tap("SkipBtn");
     m_Player.Expect("Content01", "There.");
     EXPECT_EQ(m_Player.Find("VisualNovelMapBG")->Position(), place);
+}
+
+TEST_F(VisualNovelSceneTest, WhatASceneShowsHasBeenUnpackedDuringTheOneBefore)
+{
+    struct Painter : DrawTarget
+    {
+        void Begin(int, int, Color) override {}
+        void SetClip(const Rect&) override {}
+        void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex>) override { known.insert(texture); }
+        void End() override {}
+        std::set<std::shared_ptr<Texture>> known;
+    } painter;
+    SignInAs("settled");
+    for (const char* next :
+         {R"("MN": "StoryMap", "MT": 3, "MSS": 1, "MES": 1)", R"("BI": "BG_SnowRoad", "CL": [{"ID": 10}])"})
+    {
+        Watch(R"({"SceneID": 201, "BI": "BG_Gate", "C1": "First.", "CN": -1, "BL": [{"NS": 202}]},
+                 {"SceneID": 202, "SM": 1, "C1": "Second.", "CN": -1, )" +
+              std::string(next) + "}");
+        m_Player.Until("ContentsBG");
+        Stage::Current().Draw(painter);
+        const size_t known = painter.known.size();
+        Next();
+        Stage::Current().Draw(painter);
+        EXPECT_EQ(painter.known.size(), known) << next;
+    }
 }
 
 TEST_F(VisualNovelSceneTest, TheLogAndSkipWorkInEachMomentOfAStagedScene)

@@ -48,6 +48,14 @@ GL::TexturePtr BackgroundOf(const VNSceneData& scene)
     return scene.m_BGSprite.empty() ? nullptr : GL::Inst().LoadResMgrVNBGTexture(scene.m_BGSprite);
 }
 
+GL::TexturePtr MapOf(const VNSceneData& scene)
+{
+    if (scene.m_MapBGSprite.empty())
+        return nullptr;
+    return scene.m_MapBundleType == VNMapResType::IntroImage ? GL::LoadStartIntroBGTexture(scene.m_MapBGSprite)
+                                                             : GL::Inst().LoadResMgrVNMapTexture(scene.m_MapBGSprite);
+}
+
 Vec2 JoltOf(const VNSceneData& scene)
 {
     return {scene.m_BGEffectType == 2 ? JOLT_REACH : 0, scene.m_BGEffectType == 1 ? JOLT_REACH : 0};
@@ -147,12 +155,8 @@ Routine VNStageUI::Jolt(Vec2 reach)
 
 float VNStageUI::ShowMap(const VNSceneData& scene, bool moves)
 {
-    const bool isIntro = scene.m_MapBundleType == VNMapResType::IntroImage;
-    ShowAtNaturalSize(m_Map,
-                      isIntro ? GL::LoadStartIntroBGTexture(scene.m_MapBGSprite)
-                              : GL::Inst().LoadResMgrVNMapTexture(scene.m_MapBGSprite),
-                      -1);
-    if (isIntro)
+    ShowAtNaturalSize(m_Map, MapOf(scene), -1);
+    if (scene.m_MapBundleType == VNMapResType::IntroImage)
         GL::Inst().StretchToFill(*m_Map);
     ShowMarkers(scene);
     const Ref<SceneObject> map = m_Map->Node();
@@ -301,6 +305,7 @@ void VNStageUI::Prepare(const std::vector<Ptr<VNSceneData>>& scenes)
     for (const Ptr<VNSceneData>& scene : scenes)
     {
         textures.push_back(BackgroundOf(*scene));
+        textures.push_back(MapOf(*scene));
         for (const Ptr<VNSceneEffectData>& effect : scene->GetEffectDataList())
             textures.push_back(PictureOf(*effect));
         for (const Ptr<VNSceneCharData>& role : scene->GetCharacterDataList())
