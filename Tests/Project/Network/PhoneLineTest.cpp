@@ -32,13 +32,17 @@ protected:
         Gateway().SetServerUrl(m_Line.Url());
     }
 
-    // He reads that there was no answer, and goes on when the line is back.
-    void ReadOfTimeout()
+    // He reads that there was no answer, also when the game asks what came of the order, and the line is back then.
+    void ReadOfTimeouts()
     {
-        for (int seconds = 0; seconds < 40 && !m_Player.Sees("AlertPopup"); ++seconds)
-            App().Step(1);
-        m_Line.ComeBack();
-        EXPECT_EQ(AnswerDialog(), Printed(Message::NTMSG_ErrorTimeout));
+        for (const bool isBack : {false, true})
+        {
+            for (int seconds = 0; seconds < 40 && !m_Player.Sees("AlertPopup"); ++seconds)
+                App().Step(1);
+            if (isBack)
+                m_Line.ComeBack();
+            EXPECT_EQ(AnswerDialog(), Printed(Message::NTMSG_ErrorTimeout));
+        }
         WaitAnswered(1);
     }
 
@@ -96,7 +100,7 @@ TEST_F(PhoneLineTest, AnOrderIsCarriedOutOnceOrNotAtAllAndThePlayerSeesWhich)
         asked + answered > 0 ? m_Line.GoAfter(asked, answered) : m_Line.Go();
         Buy();
         ASSERT_TRUE(StandStillUntil([&] { return m_Line.IsGone(); }));
-        endsGame ? StartAnew() : ReadOfTimeout();
+        endsGame ? StartAnew() : ReadOfTimeouts();
 
         EXPECT_EQ(ReadPrice() > price, isCarriedOut);
         m_Player.Expect("DiaCounterUI", Format("{0:N0}", isCarriedOut ? PURSE - price : PURSE));
