@@ -28,6 +28,13 @@ Ref<ScrollView> Around(const Ref<ScrollView>& view)
     return outer && outer->m_Axis != view->m_Axis ? outer : nullptr;
 }
 
+// This frame hears of touches that may have begun right after the last one. A slow phone must not take them for later
+// ones, which have seen what it drew.
+double EarliestTouch()
+{
+    return App().Time().Now(Clock::Real) - App().Time().Delta(Clock::Real);
+}
+
 // In interface units.
 float Distance(Vec2 pixel, Vec2 other)
 {
@@ -96,7 +103,7 @@ void Input::SkipPresses()
 
 void Input::SkipTaps(const Ref<SceneObject>& changed)
 {
-    const double now = App().Time().Now(Clock::Real);
+    const double now = EarliestTouch();
     std::erase_if(m_Changed,
                   [&](const auto& entry) { return !entry.first || entry.first == changed || entry.second <= now; });
     m_Changed.emplace_back(changed, NOT_SEEN_YET);
@@ -105,7 +112,7 @@ void Input::SkipTaps(const Ref<SceneObject>& changed)
 
 bool Input::TakesTaps(const Ref<TouchArea>& area) const
 {
-    const double now = App().Time().Now(Clock::Real);
+    const double now = EarliestTouch();
     const auto isIn = [&](const auto& entry)
     {
         const auto& [changed, end] = entry;
@@ -122,7 +129,7 @@ void Input::SkipTapsAt(Vec2 pixel)
 bool Input::TakesTapsAt(Vec2 pixel) const
 {
     const auto& [place, end] = m_Obeyed;
-    return TakesPresses() && (App().Time().Now(Clock::Real) >= end || Distance(pixel, place) > HitTest::FINGERTIP);
+    return TakesPresses() && (EarliestTouch() >= end || Distance(pixel, place) > HitTest::FINGERTIP);
 }
 
 void Input::TakeTapsAgain()

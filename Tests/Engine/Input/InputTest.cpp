@@ -174,26 +174,27 @@ TEST_F(InputTest, WhereATapHasBeenObeyedTheNextOneIsNone)
     TheInput().TakeTapsAgain();
     EXPECT_EQ(TappedAt({20, 0}), "Buy");
     TheInput().SkipTapsAt(TheInput().LastTap());
-    App().StepFor(0.4f);
+    App().StepFor(0.45f);
     EXPECT_EQ(TappedAt({20, 0}), "Buy");
 }
 
-TEST_F(InputTest, WhoTapsDuringALongFrameHasNotSeenWhatChangedBeforeIt)
+TEST_F(InputTest, WhatHasChangedTakesNoTapThatMayBeOlderThanItsSightAlsoWhenFramesAreLong)
 {
     const Ref<Ear> buy = Build(R"(<widget name="Buy" touch="yes"/>)")->Add<Ear>();
     const Vec2 place = Camera::ViewOf().WorldToScreen({0, 0});
-    const auto tapDuring = [&](float frame)
+    const std::function<void()> changes[] = {[&] { TheInput().SkipTaps(buy->Node()); },
+                                             [&] { TheInput().SkipTapsAt(place); }};
+    for (const std::function<void()>& change : changes)
     {
-        TheInput().FingerDown(place), TheInput().FingerUp();
-        App().Step(frame);
-        return buy->Take();
-    };
-    TheInput().SkipTaps(buy->Node());
-    EXPECT_EQ(tapDuring(0.6f), "down up ");
-    EXPECT_EQ(tapDuring(0.5f), "down up click ");
-    TheInput().SkipTapsAt(place);
-    EXPECT_EQ(tapDuring(0.6f), "down up ");
-    EXPECT_EQ(tapDuring(0.5f), "down up click ");
+        change();
+        // The first lasts until it is drawn, and the second may begin right then.
+        for (const auto& [frame, heard] : {std::pair{0.6f, "down up "}, {0.5f, "down up "}, {0.1f, "down up click "}})
+        {
+            TheInput().FingerDown(place), TheInput().FingerUp();
+            App().Step(frame);
+            EXPECT_EQ(buy->Take(), heard) << frame;
+        }
+    }
 }
 
 TEST_F(InputTest, AKeyIsDownForOneFrame)
