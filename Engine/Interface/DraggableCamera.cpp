@@ -73,6 +73,7 @@ void DraggableCamera::OnDrag(const Ref<SceneObject>& pressed, Vec2 pixels)
     }
     const Vec2 step = -pixels / camera->View().PixelsPerUnit();
     m_Dragged += step;
+    m_LastDragTime = App().Time().Now(Clock::Real);
     Shift(step);
 }
 
@@ -83,13 +84,17 @@ Routine DraggableCamera::FollowAndGlide()
     // The first step was made before this frame, which may have been long in coming.
     double last = time.Now(Clock::Real) - time.Delta(Clock::Real);
     Vec2 speed;
-    m_Dragged = {};
-    for (co_await NextFrame(); input.IsFingerDown(); co_await NextFrame())
+    const auto measure = [&](double now)
     {
-        const double now = time.Now(Clock::Real);
         const float seconds = std::max(float(now - std::exchange(last, now)), Application::FRAME / 4);
         speed += (std::exchange(m_Dragged, {}) / seconds - speed) * (1 - std::exp(-FOLLOWING * seconds));
-    }
+    };
+    m_Dragged = {};
+    for (co_await NextFrame(); input.IsFingerDown(); co_await NextFrame())
+        measure(time.Now(Clock::Real));
+    // At few frames a second a flick is over before it could be followed.
+    if (speed == Vec2())
+        measure(m_LastDragTime);
     m_IsHeld = false;
     for (; speed.Length() > RESTING_SPEED && !input.IsFingerDown(); co_await NextFrame())
     {

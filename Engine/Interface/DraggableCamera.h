@@ -38,5 +38,6 @@ private:
     bool m_IsHeld = false;
     // What the finger has moved the view in this frame.
     Vec2 m_Dragged;
+    double m_LastDragTime = 0;
     RoutineHandle m_Moving;
 };

@@ -63,4 +63,19 @@ TEST_F(DraggableCameraTest, AMapWhoseFirstStepCameAfterALongFrameIsThrownNoFurth
     m_Player.Wait(2);
     EXPECT_NEAR(m_Camera->Position().x, held - 45, 5);
 }
+
+TEST_F(DraggableCameraTest, AFlickThatIsOverWithinOneOrTwoLongFramesThrowsTheMapToo)
+{
+    const auto moveTo = [](float x) { TheInput().FingerMove(Camera::ViewOf().WorldToScreen({x, 0})); };
+    for (const bool lastsTwoFrames : {false, true})
+    {
+        m_Camera->SetX(0);
+        TheInput().FingerDown(Camera::ViewOf().WorldToScreen({0, 0})), moveTo(100);
+        if (lastsTwoFrames)
+            App().Step(0.2f);
+        moveTo(200), TheInput().FingerUp(), App().Step(0.2f);
+        m_Player.Wait(2);
+        EXPECT_NEAR(m_Camera->Position().x, lastsTwoFrames ? -150 : -200, 5) << "100 of them under the finger";
+    }
+}
 } // namespace
