@@ -117,6 +117,17 @@ TEST_F(NetTest, ALongReplyComesWholeButNotInOneFrame)
     EXPECT_LT(mostInAFrame, 3 * MEGABYTE);
 }
 
+TEST_F(NetTest, WhatIsAskedInAFrameReachesANearHostBeforeTheNext)
+{
+    App().Single<HttpClient>();
+    const Handler<> ask = [&] { Send({.url = m_Url + "/files/new"}); };
+    App().OnDeliver.Add(ask);
+    Step();
+    for (int waited = 0; m_Downloads == 0 && waited < 5000; ++waited)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(m_Downloads, 1);
+}
+
 TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
 {
     const Ptr<HttpRequest> missing = Ask({.url = m_Url + "/missing"});

@@ -99,13 +99,20 @@ void BundleResManager::LoadResource(Handler<const ResCompResult&> loadCompletion
 Routine BundleResManager::LoadBundles(Handler<const ResCompResult&> onComplete, Handler<float> onProgress)
 {
     const auto report = [&](float size) { onProgress(m_BundleFileTotalSize > 0 ? size / m_BundleFileTotalSize : 1); };
+    const std::vector<BundleData> bundles = m_BundleInfoList;
+    std::vector<Ptr<ArchiveLoad>> loads;
+    // What is here already is opened at once. Only downloads go one after the other.
+    for (const BundleData& bundle : bundles)
+        loads.push_back(m_BundleURL.empty() || UseCachedCopy(bundle) ? StartLoad(bundle) : nullptr);
+    co_await NextFrame();
+
     ResCompResult result{.IsSuccess = true};
     float finishedSize = 0;
-    for (const BundleData& bundle : std::vector(m_BundleInfoList))
+    for (size_t index = 0; index < bundles.size(); ++index)
     {
-        const Ptr<ArchiveLoad> load = StartLoad(bundle);
+        const BundleData& bundle = bundles[index];
+        const Ptr<ArchiveLoad> load = loads[index] ? loads[index] : StartLoad(bundle);
         double lastReport = App().Time().Now();
-        co_await NextFrame();
         while (!load->done)
         {
             if (App().Time().Now() - lastReport > UPDATE_PROGRESS_INTERVAL)

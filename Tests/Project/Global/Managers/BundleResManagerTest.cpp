@@ -101,6 +101,14 @@ TEST_F(BundleResManagerTest, AnAssetStaysWhileItIsHeldAndEndsWithItsArchive)
     EXPECT_TRUE(m_Result && m_Result->IsSuccess) << "an empty table is loaded at once";
 }
 
+TEST_F(BundleResManagerTest, WhatIsHereAlreadyIsOpenedInOneFrame)
+{
+    Archives().InitResourceInfo("", 0, m_Table);
+    StartLoad();
+    Step();
+    EXPECT_TRUE(m_Result && m_Result->IsSuccess);
+}
+
 TEST_F(BundleResManagerTest, OnlyWhatChangedIsFetchedAgain)
 {
     App().Device().platform = Platform::Android;
