@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -176,7 +177,18 @@ void FeedbackUI::Show(std::string_view element, const std::string& picture)
     }
     AddTween<TweenScale>(m_Element, Vec2{1, 1} * EFFECT_START_SCALE, {1, 1}, timing)->m_Curve = {
         {{0, 0}, {0.6f, 1.2f}, {1, 1}}};
-    m_AutoHide = StartRoutine(After(EFFECT_DELAY + EFFECT_TIME + AUTO_HIDE_DELAY, &FeedbackUI::Hide));
+    m_AutoHide = StartRoutine(StayAWhile());
+}
+
+Routine FeedbackUI::StayAWhile()
+{
+    // Nobody can mean what he doesn't see yet: until then his taps go to what lies below.
+    const Ref<TouchArea> ground = View(m_RootObj).Get<TouchArea>("BGSprite");
+    ground->SetEnabled(false);
+    co_await RealSeconds(EFFECT_DELAY);
+    ground->SetEnabled(true);
+    co_await RealSeconds(EFFECT_TIME + AUTO_HIDE_DELAY);
+    Hide();
 }
 
 void FeedbackUI::Hide()

@@ -32,6 +32,7 @@ private:
     void CheckReportSoon();
     void CheckReport();
     void Show(std::string_view element, const std::string& picture);
+    Routine StayAWhile();
     void Hide();
     void OnHidden();
     void HideAtOnce();

@@ -380,6 +380,14 @@ TEST_F(MainScreenTest, AReportWaitsForAFreeMapAndItsGiftFliesToTheMail)
     EXPECT_FALSE(m_Player.Sees("FeedbackUI"));
 }
 
+TEST_F(MainScreenTest, ATapJustBeforeABannerIsSeenReachesWhatItWasMeantFor)
+{
+    FeedbackMgr().ShowFeedbackPatrolUI();
+    Step();
+    m_Player.Press("Btn01_Mail");
+    m_Player.Until("MessageListPopup");
+}
+
 TEST_F(MainScreenTest, LeavingHidesTheLineAndItsOldClockSparesTheNextBanner)
 {
     FeedbackMgr().ShowFeedbackPatrolUI();
