@@ -6,6 +6,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Base/PanelPopupBase.h"
 #include "Project/Scenes/FadableScene.h"
 
 #include <climits>
@@ -105,8 +106,15 @@ bool PopupManager::IsExistPopup(std::string_view className) const
 
 void PopupManager::CloseLastPopup()
 {
-    if (HasPopup() && m_AllPopupOrderedList.back()->CanEscapePopup())
-        m_AllPopupOrderedList.back()->ClosePopup();
+    // A loading cover that only fades no longer holds taps back, nor this.
+    const auto isFadingCover = [](const Held& popup)
+    {
+        const auto* panel = dynamic_cast<const PanelPopupBase*>(popup.get());
+        return panel && panel->IsPopupClosed() && !panel->CanEscapePopup();
+    };
+    const auto last = std::find_if_not(m_AllPopupOrderedList.rbegin(), m_AllPopupOrderedList.rend(), isFadingCover);
+    if (last != m_AllPopupOrderedList.rend() && (*last)->CanEscapePopup())
+        (*last)->ClosePopup();
 }
 
 void PopupManager::CloseAllPopup()

@@ -32,6 +32,15 @@ TEST_F(LoadingPopupTest, ItCoversTheScreenUntilItsOpenerClosesIt)
     EXPECT_NO_THROW(m_Player.Press("Btn00"));
 }
 
+TEST_F(LoadingPopupTest, WhileItFadesTheBackKeyClosesWhatLiesBelow)
+{
+    Gl().ShowAlertPopup("Title", "Below");
+    Open<LoadingPopup>()->ClosePopup();
+    m_Player.Back();
+    EXPECT_TRUE(m_Player.Sees("LoadingPopup"));
+    m_Player.UntilGone("AlertPopup");
+}
+
 TEST_F(LoadingPopupTest, ItsIconTurnsInGameTime)
 {
     App().Time().SetScale(0);
