@@ -28,6 +28,11 @@ void MovablePopupBase::BeginMotion()
 
 void MovablePopupBase::UpdatePopup()
 {
+    // Its motion begins in the first frame that shows it, however long the one took in which it was filled. Else it
+    // would take taps before anyone has seen it.
+    const float frame = App().Time().Delta(m_IgnoreTimeScale ? Clock::Real : Clock::Game);
+    if (IsPopupShowing() && Now() - m_AnimStartTime < 1.01 * frame)
+        m_AnimStartTime = std::max(m_AnimStartTime, Now() - Application::FRAME);
     if (IsPopupShowing() && Advance(m_ShowDuration, &MovablePopupBase::DoShowing))
     {
         m_PopupState = PopupState::Shown;

@@ -160,6 +160,16 @@ TEST_F(PopupManagerTest, EachPopupLiesAboveTheTopOneThatIsStillOpen)
     EXPECT_EQ(Open<Probe>()->Depth(), -149);
 }
 
+TEST_F(PopupManagerTest, APopupTakesNoTapsBeforeItWasSeenHoweverLongItsFirstFramesTake)
+{
+    Gl().ShowConfirmPopup("Title", "Is it meant?", {});
+    Step(2);
+    App().Step(0.5f);
+    EXPECT_THROW(m_Player.Press("Btn00"), Player::Failure);
+    m_Player.Tap("Btn00");
+    m_Player.UntilGone("AlertPopup");
+}
+
 TEST_F(PopupManagerTest, ARequestToHideIsKeptWheneverItComes)
 {
     for (const int frames : {0, 1, 2, 3, 10, 30})
