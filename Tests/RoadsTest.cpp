@@ -1,4 +1,5 @@
 // A road is a script in Tests/Roads/ that plays a feature as a player does, through the hit test and the real server.
+// JADE_FRAMES=5 plays them all as on a phone that draws five frames a second.
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
@@ -37,7 +38,8 @@ struct Road : testing::TestWithParam<std::string>
 
 TEST_P(Road, LeadsToItsEnd)
 {
-    GameRun run({});
+    const char* frames = std::getenv("JADE_FRAMES");
+    GameRun run({.frameRate = frames ? std::stof(frames) : 60});
     std::ifstream script(RoadsFolder() / (GetParam() + ".look"));
     std::ostringstream unread;
     PlayScript(script, unread, &run);

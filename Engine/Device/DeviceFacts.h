@@ -17,6 +17,8 @@ struct DeviceFacts
     std::string packageName;
     int screenWidth = 1280;
     int screenHeight = 720;
+    // How many frames a second it draws, where they are stepped by hand.
+    float frameRate = 60;
     // The one private folder for settings and caches.
     std::filesystem::path dataFolder;
 

@@ -75,7 +75,9 @@ void Application::Step(float seconds)
 
 bool Application::StepUntil(const std::function<bool()>& condition, float limit)
 {
-    constexpr std::chrono::duration<float> BUSY_FRAME(0.001f);
+    // A slow phone's frames don't get shorter for a server that works.
+    const float frame = 1 / m_Device->frameRate;
+    const float busyFrame = frame > FRAME ? frame : 0.001f;
     const double end = m_Time.Now(Clock::Real) + limit - 1e-5;
     while (!condition())
     {
@@ -83,8 +85,8 @@ bool Application::StepUntil(const std::function<bool()>& condition, float limit)
             return false;
         const bool busy = m_Busy.use_count() > 1;
         if (busy)
-            std::this_thread::sleep_for(BUSY_FRAME);
-        Step(busy ? BUSY_FRAME.count() : FRAME);
+            std::this_thread::sleep_for(std::chrono::duration<float>(busyFrame));
+        Step(busy ? busyFrame : frame);
     }
     return true;
 }

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Device/DeviceFacts.h"
 #include "Engine/Draw/ImageTarget.h"
 #include "Engine/Input/HitTest.h"
 #include "Engine/Input/Input.h"
@@ -186,12 +187,17 @@ Ref<SceneObject> Shown(std::string_view path)
 
 // ---- The finger and the keys
 
+void StepFrame()
+{
+    App().Step(1 / App().Device().frameRate);
+}
+
 Vec2 PutFingerDown(const Aim& aim, std::string_view path, float seconds)
 {
     if (!aim.obstacle.empty())
         Fail("{0} {1}", path, aim.obstacle);
     App().Single<Input>().FingerDown(aim.pixel);
-    App().Step();
+    StepFrame();
     App().StepFor(seconds);
     return aim.pixel;
 }
@@ -199,7 +205,7 @@ Vec2 PutFingerDown(const Aim& aim, std::string_view path, float seconds)
 void LiftFinger()
 {
     App().Single<Input>().FingerUp();
-    App().Step();
+    StepFrame();
 }
 
 void Pull(Vec2 start, Vec2 way)
@@ -207,7 +213,7 @@ void Pull(Vec2 start, Vec2 way)
     for (int frame = 1; frame <= DRAG_FRAMES; ++frame)
     {
         App().Single<Input>().FingerMove(start + way * float(frame) / DRAG_FRAMES);
-        App().Step();
+        StepFrame();
     }
     App().StepFor(REST_SECONDS);
     LiftFinger();
@@ -424,12 +430,12 @@ void Player::Type(std::string_view path, std::string_view text)
             Strike(Key::Return);
         input.Type(line);
     }
-    App().Step();
+    StepFrame();
     input.SetFocus(nullptr);
 }
 
 void Player::Back()
 {
     Strike(Key::Back);
-    App().Step();
+    StepFrame();
 }

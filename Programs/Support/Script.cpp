@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Device/DeviceFacts.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Monkey.h"
@@ -153,6 +154,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
         {"skip", [&] { LocalServing::Skip(Options::ParseSpan(line.Word())); }},
         {"luck", [&] { LocalServing::FixLuck(line.IsOver() ? std::nullopt : std::optional<double>(line.Number())); }},
         {"slow", [&] { SlowDown(line.NumberOr(0)); }},
+        {"frames", [&] { App().Device().frameRate = std::max(line.Number(), 1.f); }},
         {"back", [&] { GoBack(player); }},
         {"shot", [&] { player.Shot(line.File()); }},
     };
