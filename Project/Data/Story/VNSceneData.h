@@ -1,6 +1,6 @@
 #pragma once
 // One scene of a story, and what happens in it. In the server's form the keys are short, and a missing one is 0 or
-// empty.
+// empty. Place and music stay for later scenes. All else ends with its own: what shall stay is repeated in the next.
 
 #include "Engine/Core/Geometry.h"
 #include "Project/Data/Common/CommonRewardBase.h"
