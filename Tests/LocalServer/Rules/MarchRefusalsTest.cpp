@@ -1,5 +1,6 @@
 // What the rules about lands, marches and palaces refuse, asked as no honest client would.
 
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
@@ -133,7 +134,11 @@ TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
             Json leaderless = march(Action::Attack, palace, LEADER);
             leaderless["LordHeroHiredID"] = NONE;
-            Expect(seat, {{"one who is out", KINGDOM_ACTION_START, march(Action::Moving, town, AWAY),
+            Expect(seat, {{"a town on a camp", KINGDOM_ACTION_START, march(Action::Settlement, CAMP, FREE),
+                           Starting::ACTION_FAIL_SETTLEMENT_OTHER},
+                          {"to help nobody", KINGDOM_ACTION_START, march(Action::Dispatch, CAMP, FREE),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"one who is out", KINGDOM_ACTION_START, march(Action::Moving, town, AWAY),
                            Starting::ACTION_FAIL_ABNORMAL},
                           {"the governor for good", KINGDOM_ACTION_START, march(Action::Moving, town, GOVERNOR),
                            Starting::ACTION_FAIL_ABNORMAL},
@@ -174,6 +179,32 @@ TEST_F(MarchRefusalsTest, BankruptsAndBeginnersAreSparedAndSpareOthers)
                     {"an army base", ARMY_BASE_ACTION_START, siege, ArmyBaseActionStartCBData::ACTION_FAIL_NOVICE},
                     {"Turbans", KINGDOM_ACTION_CALL, At(First(seat, false, &Holding::IsShrine).Place),
                      Calling::CALL_FAIL_INVALID}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, FriendsBeginnersAndHostsAreNotAttackedAndVillagesAreNotHoarded)
+{
+    using Starting = KingdomActionStartCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const auto attack = [&](const Holding& target)
+            { return MarchRequest(Action::Attack, target.Place, {HeroOf(seat, LEADER).ID}); };
+            const Seat rival = Other(seat, "Dugu Xin");
+            rival.holding.Shield = {};
+            rival.lord.IsReal = false;
+            Expect(seat,
+                   {{"a league mate", KINGDOM_ACTION_START, attack(Other(seat, "Lady Mei").holding),
+                     Starting::ACTION_FAIL_GUILD_MEMBER},
+                    {"a beginner", KINGDOM_ACTION_START, attack(rival.holding), Starting::ACTION_FAIL_ATTACK_SHIELD}});
+            rival.lord.IsReal = true;
+            HeroOf(seat, FREE).Post = {PostKind::Guest, rival.holding.ID, seat.now};
+            while (std::ranges::count_if(seat.realm.HoldingsOf(seat.lord), &Holding::IsVillage) < VillageLimit(seat))
+                First(seat, false, &Holding::IsVillage).OwnerID = seat.lord.ID;
+            Expect(seat, {{"the host of his own hero", KINGDOM_ACTION_START, attack(rival.holding),
+                           Starting::ACTION_FAIL_ATTACKDISPATCH},
+                          {"a village too many", KINGDOM_ACTION_START, attack(First(seat, false, &Holding::IsVillage)),
+                           Starting::ACTION_FAIL_RESVIL_COUNT}});
         });
 }
 
@@ -218,10 +249,16 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                 request["Value"] = std::to_string(march.ID);
                 return request;
             };
+            const auto sendHome = [&](const std::vector<int64_t>& ids)
+            { return MarchRequest(Action::DispatchBack, seat.holding.Place, ids); };
             using Starting = KingdomActionStartCBData;
             March &own = marchOf(true), &theirs = marchOf(false);
             const int64_t hisGuest = HeroOf(Other(seat, "Old Kuang"), GUEST).ID, ownGuest = HeroOf(seat, GUEST).ID;
-            Expect(seat, {{"looked into by another", KINGDOM_ACTION_INFO, order(theirs), ResCode::FAIL},
+            Expect(seat, {{"one on the road, as if he were a guest", KINGDOM_ACTION_START,
+                           sendHome({HeroOf(seat, AWAY).ID}), Starting::ACTION_FAIL_INVALIDINPUT},
+                          {"a guest twice", KINGDOM_ACTION_START, sendHome({ownGuest, ownGuest}),
+                           Starting::ACTION_FAIL_INVALIDINPUT},
+                          {"looked into by another", KINGDOM_ACTION_INFO, order(theirs), ResCode::FAIL},
                           {"called back by another", KINGDOM_ACTION_BACK, order(theirs), ResCode::FAIL},
                           {"met before another town", KINGDOM_ACTION_START, intercept(theirs, SPARE),
                            Starting::ACTION_FAIL_ABNORMAL},
@@ -254,8 +291,7 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                      DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
                     {"another's guest, taken captive", DISPATCHED_HERO_CAPTURE, about(hisGuest),
                      DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
-                    {"another's guest, sent home", KINGDOM_ACTION_START,
-                     MarchRequest(Action::DispatchBack, seat.holding.Place, {hisGuest}),
+                    {"another's guest, sent home", KINGDOM_ACTION_START, sendHome({hisGuest}),
                      Starting::ACTION_FAIL_INVALIDINPUT}});
 
             Hero& helper = ally.holding.Heroes.rbegin()->second;
