@@ -1,5 +1,6 @@
 #include "Project/Data/UserInfoData.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -27,6 +28,13 @@ namespace
 {
 // With fewer packages on sale in this market there is no offer.
 constexpr size_t COFFEE_ROW_COUNT = 9;
+
+// What has been done since they were asked for may be missing from them.
+struct CountsUnderWay
+{
+    int64_t askedInFrame = 0;
+    bool areOld = false;
+};
 
 bool IsOnAMap()
 {
@@ -72,9 +80,21 @@ void UserInfoData::CheckQuestEndCondition(const std::vector<QuestEndType>& endTy
 
 void UserInfoData::RequestQuestCount()
 {
+    CountsUnderWay& counts = App().Single<CountsUnderWay>();
+    const int64_t frame = App().Time().Frame();
     if (std::exchange(m_IsQuestCountUpdating, true))
+    {
+        counts.areOld |= frame > counts.askedInFrame;
         return;
-    HttpNetMgr().QuestCount([user = shared_from_this()] { user->m_IsQuestCountUpdating = false; });
+    }
+    counts = {frame};
+    const auto onReply = [user = shared_from_this()]
+    {
+        user->m_IsQuestCountUpdating = false;
+        if (App().Single<CountsUnderWay>().areOld)
+            user->RequestQuestCount();
+    };
+    HttpNetMgr().QuestCount(onReply);
 }
 
 void UserInfoData::UpdateQuestCount()

@@ -73,6 +73,16 @@ TEST_F(LordChecksTest, ADeedAsksForTheCountsOnlyWhenAQuestWaitsForItAndOneAtATim
     }
 }
 
+TEST_F(LordChecksTest, WhatIsDoneWhileTheCountsAreOnTheirWayIsCountedToo)
+{
+    GiveQuests({QuestRecord(1, MAIN, QuestProgressType::Ordered)});
+    AnswerWith(QUEST_COUNT, "{}", 2);
+    User().CheckQuestEndCondition(QuestEndType::BuildingLevel);
+    Step();
+    User().CheckQuestEndCondition(QuestEndType::BuildingLevel);
+    EXPECT_EQ(Asked(QUEST_COUNT), 2u);
+}
+
 TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
 {
     constexpr int MORNING_TEA = 105, LEAGUE = 302;
