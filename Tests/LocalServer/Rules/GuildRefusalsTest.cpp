@@ -45,6 +45,10 @@ protected:
     void SetUp() override { Begin("veteran"); }
 
     static Json Of(const char* key, Json value) { return Json::Object({{key, std::move(value)}}); }
+    static Json Founding(const char* name = "Oath", int markID = FREE_MARK)
+    {
+        return Json::Object({{"GuildName", name}, {"Description", ""}, {"MarkID", markID}});
+    }
     // Of any request about a guild's building.
     static Json Building(int type, int count = 1, int days = 1)
     {
@@ -129,9 +133,8 @@ TEST_F(GuildRefusalsTest, NobodyIsInTwoLeaguesNorInOneThatHasNotAsked)
         {
             Guild& guild = *GuildOf(master);
             Guild& others = GuildLedBy(master, "Mi Heng");
-            const Json founding = Json::Object({{"GuildName", "Oath"}, {"Description", ""}, {"MarkID", FREE_MARK}});
             const Json theirs = Of("GuildID", others.ID), his = Of("GuildID", guild.ID);
-            Expect(master, {{"a second of his own", GUILD_CREATE, founding, Found::CREATE_FAIL_ALREADYJOINED},
+            Expect(master, {{"a second of his own", GUILD_CREATE, Founding(), Found::CREATE_FAIL_ALREADYJOINED},
                             {"a second", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYJOINED},
                             {"uninvited", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_INVALIDUSER},
                             {"another's man", GUILD_INVITE_MEMBER, Of("NickName", "Dugu Xin"),
@@ -141,10 +144,11 @@ TEST_F(GuildRefusalsTest, NobodyIsInTwoLeaguesNorInOneThatHasNotAsked)
 
             const Seat applicant = Other(master, "Luo Fu");
             others.Candidates[applicant.lord.ID] = {true, master.now};
-            Expect(applicant, {{"his own, while he waits", GUILD_CREATE, founding, Found::CREATE_FAIL_ALREADYREQUESTED},
-                               {"asking two", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYREQUESTED},
-                               {"asked by another", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_ALREADYREQGUILD},
-                               {"let in by himself", GUILD_INVITE_APPROVE, his, Enter::APPROVE_FAIL_INVALIDUSER}});
+            Expect(applicant,
+                   {{"his own, while he waits", GUILD_CREATE, Founding(), Found::CREATE_FAIL_ALREADYREQUESTED},
+                    {"asking two", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYREQUESTED},
+                    {"asked by another", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_ALREADYREQGUILD},
+                    {"let in by himself", GUILD_INVITE_APPROVE, his, Enter::APPROVE_FAIL_INVALIDUSER}});
         });
 }
 
@@ -157,7 +161,6 @@ TEST_F(GuildRefusalsTest, NobodyComesIntoAClosedAFullOrABankruptLeague)
             Guild& others = GuildLedBy(master, "Mi Heng");
             const Seat free = Other(master, "Wei Zi");
             const Json him = Of("NickName", free.lord.Name), theirs = Of("GuildID", others.ID);
-            const Json founding = Json::Object({{"GuildName", "Oath"}, {"Description", ""}, {"MarkID", FREE_MARK}});
             others.IsOpen = false;
             Expect(free, {{"closed", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_NOJOIN}});
             others.IsOpen = true;
@@ -168,7 +171,7 @@ TEST_F(GuildRefusalsTest, NobodyComesIntoAClosedAFullOrABankruptLeague)
             others.BankruptcyTime = {};
             free.lord.GuildBankruptcy = master.now;
             Expect(free, {{"too soon after another's ruin", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_BANKRUPTCYUSER},
-                          {"one of his own", GUILD_CREATE, founding, Found::CREATE_FAIL_BANKRUPTCYUSER}});
+                          {"one of his own", GUILD_CREATE, Founding(), Found::CREATE_FAIL_BANKRUPTCYUSER}});
             Expect(master, {{"asking him", GUILD_INVITE_MEMBER, him, Invite::INVITE_FAIL_BANKRUPTCYUSER}});
 
             for (const auto& [id, lord] : master.realm.Lords)
@@ -297,13 +300,10 @@ TEST_F(GuildRefusalsTest, NothingIsHadWithoutItsPrice)
 
             const Seat founder = Other(master, "Wei Zi");
             founder.lord.Purse[Resource::Diamond] = 199;
-            const auto founding = [](const char* name, int markID) {
-                return Json::Object({{"GuildName", name}, {"Description", ""}, {"MarkID", markID}});
-            };
             Expect(founder,
-                   {{"another's name", GUILD_CREATE, founding("salt road", FREE_MARK), Found::CREATE_FAIL_ALREADYEXIST},
-                    {"a mark that costs", GUILD_CREATE, founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
-                    {"a league", GUILD_CREATE, founding("Oath", FREE_MARK), Found::CREATE_FAIL_DIACOUNT}});
+                   {{"another's name", GUILD_CREATE, Founding("salt road"), Found::CREATE_FAIL_ALREADYEXIST},
+                    {"a mark that costs", GUILD_CREATE, Founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
+                    {"a league", GUILD_CREATE, Founding(), Found::CREATE_FAIL_DIACOUNT}});
         });
 }
 

@@ -18,10 +18,9 @@ class ShopRefusalsTest : public RealmTest
 protected:
     void SetUp() override { Begin("veteran"); }
 
-    static Json Item(int id, int64_t holdingID = NONE)
+    static Json Item(int id)
     {
-        return Json::Object(
-            {{"ShopItemID", id}, {"TerritoryID", holdingID}, {"StringValue", ""}, {"ExtensionCount", -1}});
+        return Json::Object({{"ShopItemID", id}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}});
     }
 };
 

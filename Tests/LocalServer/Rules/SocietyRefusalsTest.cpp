@@ -41,6 +41,7 @@ TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
             const Json silver = Letter(seat, {Resource::Gold, 100}),
                        theirs = Letter(Other(seat, "Lady Mei"), {Resource::Gold, 100});
             const Json known = Champion(seat, SERVES), unknown = Champion(seat, STRANGER);
+            const int64_t sycees = seat.lord.Purse.at(Resource::Diamond);
             Expect(seat,
                    {{"another's", MESSAGE_GIFT, theirs, Gift::GIFT_FAIL_INVALID},
                     {"silver", MESSAGE_GIFT, silver, Gift::GIFT_SUCCESS},
@@ -53,6 +54,7 @@ TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
                     {"one who does", MESSAGE_GIFT_RESELL, known, Resell::RESELL_SUCCESS},
                     {"sold twice", MESSAGE_GIFT_RESELL, known, Resell::RESELL_FAIL_ALREADY},
                     {"had after his sale", MESSAGE_GIFT, known, Gift::GIFT_FAIL_ALREADY}});
+            EXPECT_EQ(seat.lord.Purse.at(Resource::Diamond), sycees + 5) << "as for any of one star";
             Expect(Palace(seat), {{"what a palace can't keep", MESSAGE_GIFT, Letter(seat, {Resource::TradeGoods, 5}),
                                    Gift::GIFT_FAIL_RECEVEDSHRINE}});
             while (HiredCount(seat) < HiringLimit(seat))
