@@ -91,7 +91,7 @@ TEST_F(QuestRulesTest, TheJournalBeginsWithTheStoryWhoseMissionsBringTheOtherQue
 
 TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
 {
-    static constexpr int HELMET = 401, COMMANDER_DOU = 401;
+    static constexpr int HELMET = 401, COMMANDER_DOU = 401, LITTLE_DOU = 105;
     Begin("veteran");
     With(
         [](const Seat& seat)
@@ -107,7 +107,11 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
                 return std::pair(listed, counted);
             };
             // In worlds saved earlier he may have taken it.
-            TakeMission(seat, RenewQuests(seat), MissionOf(seat, HELMET));
+            Mission& helmet = MissionOf(seat, HELMET);
+            TakeMission(seat, RenewQuests(seat), helmet);
+            seat.lord.Collection[LITTLE_DOU] = 20;
+            Expect(seat, {{"his reward", QUEST_PROG_END, Json::Object({{"OrderedID", helmet.ID}}),
+                           QuestProgressEndCBData::QUEST_END_FAIL_DUPLICATEHERO}});
             const auto [listed, counted] = tell();
             EXPECT_EQ(listed, 0);
             for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
