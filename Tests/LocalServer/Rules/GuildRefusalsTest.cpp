@@ -371,5 +371,25 @@ TEST_F(GuildRefusalsTest, AQuestIsRewardedOnce)
                     {"one that it hasn't", GUILD_QUEST_RESET, Of("QuestID", 1), Exchange::RESET_FAIL_NEWQUEST}});
         });
 }
+
+TEST_F(GuildRefusalsTest, WhoeverAndWhateverIsNotThereIsRefused)
+{
+    With(
+        [](const Seat& master)
+        {
+            GuildOf(master)->Buildings.erase(OX);
+            const Json nobody = Of("NickName", "Nobody");
+            const Json noGuild = Json::Object({{"RGuildID", 1}, {"DiplomacyType", 0}});
+            Expect(master,
+                   {{"a guest", GUILD_INVITE_MEMBER, nobody, Invite::INVITE_FAIL_INVALIDUSER},
+                    {"a foe", GUILD_BLOCK_USER, nobody, Block::BLOCK_FAIL_INVALIDUSER},
+                    {"an ally", GUILD_DIPLOMACY_REQ, noGuild, Treat::REQUEST_FAIL_INVALIDGUILD},
+                    {"a mark", GUILD_BUY_MARK, Of("MarkID", 99), Mark::BUY_FAIL_INVALIDMARK},
+                    {"a gift", GUILD_RESOURCE_DONATION, Gift(GuildResourceType(99), 1), Give::DONATION_FAIL_INVALIDRES},
+                    {"a work", GUILD_IMMEDIATE_CONST, Building(OX), Finish::CONST_FAIL_TARGET},
+                    {"a statue", GUILD_SHRINE_BUILDING_RESET, Of("ResetType", 0),
+                     GuildShrineBuildingResetCBData::RESET_FAIL_TARGET}});
+        });
+}
 } // namespace
 } // namespace LocalServer

@@ -58,7 +58,7 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
 
 TEST_F(ShopRefusalsTest, AnOrderBringsWhatWasPaidForOnceAndToOneLord)
 {
-    Server().Change([](Conditions& conditions) { conditions.paidOrders = {{"order", "sycee_100"}}; });
+    Server().Change([](Conditions& conditions) { conditions.paidOrders = {{"order", "sycee_100"}, {"odd", "jade"}}; });
     With(
         [](const Seat& seat)
         {
@@ -66,7 +66,8 @@ TEST_F(ShopRefusalsTest, AnOrderBringsWhatWasPaidForOnceAndToOneLord)
                 return Json::Object({{"OrderID", order}, {"ProductID", product}});
             };
             Expect(seat,
-                   {{"never ordered", GOOGLEINAPP_BUY, credit("other", "sycee_100"), Credit::BUY_FAIL_INVALID},
+                   {{"never sold", GOOGLEINAPP_BUY, credit("odd", "jade"), Credit::BUY_FAIL_INVALID},
+                    {"never ordered", GOOGLEINAPP_BUY, credit("other", "sycee_100"), Credit::BUY_FAIL_INVALID},
                     {"a dearer product", GOOGLEINAPP_BUY, credit("order", "sycee_10000"), Credit::BUY_FAIL_INVALID},
                     {"no order named", GOOGLEINAPP_BUY, credit("", "sycee_100"), Credit::BUY_FAIL_INVALID},
                     {"what was paid for", GOOGLEINAPP_BUY, credit("order", "sycee_100"), Credit::BUY_SUCCESS},

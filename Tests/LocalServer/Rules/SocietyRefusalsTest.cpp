@@ -76,7 +76,8 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
             Holding& neighbor = *NeighborsOf(seat).front();
             const Seat partner = seat.At(neighbor);
             const auto to = [](const Holding& town) { return Json::Object({{"RTerritoryID", town.ID}}); };
-            Expect(seat, {{"to his own town", REQUEST_TRADE, to(seat.holding), Deal::TRADE_FAIL_INVALIDKINGDOM},
+            Expect(seat, {{"nowhere", REQUEST_TRADE, to(Holding()), Deal::TRADE_FAIL_INVALIDTARGET},
+                          {"to his own town", REQUEST_TRADE, to(seat.holding), Deal::TRADE_FAIL_INVALIDKINGDOM},
                           {"a caravan", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS},
                           {"a second one", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_ALREADY}});
             Expect(Palace(seat), {{"from a palace", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
@@ -128,7 +129,9 @@ TEST_F(SocietyRefusalsTest, OnlyAFamilyGivesSyceesAndOnceADay)
             const Seat other = Other(seat, "Bao Shu");
             const auto of = [](const Seat& lord) { return Json::Object({{"RUserID", lord.lord.ID}}); };
             const auto ask = [](const Seat& lord) { return Json::Object({{"NickName", lord.lord.Name}}); };
-            Expect(seat, {{"himself", FAMILY_REQUEST, ask(seat), FamilyRequestCBData::REQ_FAIL_ME},
+            Expect(seat, {{"nobody", FAMILY_REQUEST, Json::Object({{"NickName", "Nobody"}}),
+                           FamilyRequestCBData::REQ_FAIL_UNKNOW},
+                          {"himself", FAMILY_REQUEST, ask(seat), FamilyRequestCBData::REQ_FAIL_ME},
                           {"a stranger's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA},
                           {"a request", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_SUCCESS},
                           {"asked twice", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_FAIL_ALREADY_REQ},
