@@ -92,10 +92,12 @@ void InAppManager::QueryInventory(Found onFound, Failed onFailed)
         if (!isFirst())
             return;
         std::optional<PaidPurchase> found;
-        for (auto purchase = purchases.begin(); !IsNew(found) && purchase != purchases.end(); ++purchase)
+        for (const StorePurchase& purchase : purchases)
         {
-            const std::optional<PaidPurchase> paid = ReadPending(*purchase);
-            if (!LetGoAgain(paid) && (!found || IsNew(paid)))
+            const std::optional<PaidPurchase> paid = ReadPending(purchase);
+            if (IsSettled(paid))
+                Billing().Consume(paid->consumeKey, {}, {});
+            else if (!found || (!IsNew(found) && IsNew(paid)))
                 found = paid;
         }
         onFound(found);
@@ -129,12 +131,9 @@ void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed
 }
 
 // The key of the ONE store names only the product, which may have been paid for once more.
-bool InAppManager::LetGoAgain(const std::optional<PaidPurchase>& purchase)
+bool InAppManager::IsSettled(const std::optional<PaidPurchase>& purchase) const
 {
-    if (!purchase || purchase->consumeKey == purchase->productID || !m_Settled.contains(purchase->consumeKey))
-        return false;
-    Billing().Consume(purchase->consumeKey, {}, {});
-    return true;
+    return purchase && purchase->consumeKey != purchase->productID && m_Settled.contains(purchase->consumeKey);
 }
 
 void InAppManager::ReportPending()

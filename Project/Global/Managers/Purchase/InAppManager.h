@@ -41,8 +41,9 @@ public:
     // It may be paid for though it has failed, or later. Then it is reported.
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
-    // A purchase that was paid and never consumed, or none. What the server was asked to credit before comes last: it
-    // may be one that can't be checked.
+    // A purchase that was paid and never settled, or none. What the server was asked to credit before comes last: it
+    // may be one that can't be checked. What is settled, and only the store still lists, it is asked once more to let
+    // go.
     virtual void QueryInventory(Found onFound, Failed onFailed);
     // Asks the game server for it.
     void Credit(const PaidPurchase& purchase, NetCallBack callBack);
@@ -74,14 +75,13 @@ protected:
 private:
     void Report(const std::optional<PaidPurchase>& purchase);
     bool IsNew(const std::optional<PaidPurchase>& purchase) const;
-    // Whether it is settled, though the store still lists it. Then the player needn't hear of it.
-    bool LetGoAgain(const std::optional<PaidPurchase>& purchase);
+    bool IsSettled(const std::optional<PaidPurchase>& purchase) const;
 
     std::vector<std::string> m_Products;
     // The keys of what the server was asked to credit since the last purchase began. A store may answer twice, and list
     // for a while what it has let go.
     std::set<std::string> m_Credited;
-    // The keys of what the server has answered for good, so that the store was asked to let it go.
+    // The keys of what the server has credited, or found to be no payment.
     std::set<std::string> m_Settled;
 };
 

@@ -487,6 +487,29 @@ TEST_P(PurchasesTest, APackageComesOnceWhateverTheStoreMakesOfIt)
     ExpectSettled(300);
 }
 
+TEST_P(PurchasesTest, WhatTheStoreStillListsThoughItHasComeBarsNoOtherPurchase)
+{
+    m_Store->mood = Mood::KeepsPurchases;
+    Buy(Hundred());
+    m_Store->mood = Mood::Sells;
+    // The ONE store names only its product, so the server is asked once more; and Google Play, which the game doesn't
+    // ask what it holds, refuses a second one at first.
+    if (CreditID() == ONEINAPP_BUY || CreditID() == GOOGLEINAPP_BUY)
+        Buy(Hundred());
+    Buy(Hundred());
+    ExpectSettled(300);
+    EXPECT_EQ(m_Store->paid.size(), 2u);
+}
+
+TEST_P(PurchasesTest, TheSameProductThatIsPaidForOnceMoreComesOnceMore)
+{
+    Buy(Hundred());
+    m_Store->mood = Mood::TakesMoneyAndFails;
+    Buy(Hundred());
+    ExpectSettled(300);
+    EXPECT_EQ(m_Store->paid.size(), 2u);
+}
+
 INSTANTIATE_TEST_SUITE_P(Stores, PurchasesTest,
                          Values(std::pair("GooglePlay", GOOGLEINAPP_BUY), std::pair("Gameroom", FACEBOOKINAPP_BUY),
                                 std::pair("AppleStore", APPLEINAPP_BUY), std::pair("OneStore", ONEINAPP_BUY),
@@ -508,16 +531,6 @@ TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
     m_Store->payAtLast();
     AgreeToAll();
     ExpectSettled(150);
-}
-
-TEST_P(GameroomTest, WhatTheStoreStillListsThoughItHasComeBarsNoOtherPurchase)
-{
-    m_Store->mood = Mood::KeepsPurchases;
-    Buy(Hundred());
-    m_Store->mood = Mood::Sells;
-    Buy(Hundred());
-    ExpectSettled(300);
-    EXPECT_EQ(m_Store->paid.size(), 2u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Store, GameroomTest, Values(std::pair("Gameroom", FACEBOOKINAPP_BUY)));
