@@ -12,7 +12,14 @@ namespace
 {
 bool IsAtTheTitle()
 {
-    return SceneMgr().CurrSceneType() == GLEnum::SceneType::LoginScene;
+    using enum GLEnum::SceneType;
+    return SceneMgr().CurrSceneType() == LogoScene || SceneMgr().CurrSceneType() == LoginScene;
+}
+
+// Nobody asked for these exchanges, so a bad line is not worth an alert.
+bool PassesCheck(const Ptr<CommonCBData>& cbData)
+{
+    return cbData->ResCode != CommonCBData::FAIL && GL::Inst().CheckNTCommonCBData(cbData);
 }
 } // namespace
 
@@ -25,21 +32,23 @@ void TimeManager::AutoUpdateServerTime()
 
 void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
 {
-    // Nobody asked for this refresh, so a bad line is not worth an alert.
-    if (cbData->ResCode == CommonCBData::NT_ALREADY || cbData->ResCode == CommonCBData::FAIL)
-        return;
-    if (!GL::Inst().CheckNTCommonCBData(cbData))
+    if (!PassesCheck(cbData))
         return;
     SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
-    HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
+    HttpNetMgr().CheckSession(PassesCheck);
     User().CheckDailyAttendance(false);
     UserInfoData::CheckQeustReset();
 }
 
 void TimeManager::SyncServerData(bool isActionCheck)
 {
+    if (IsAtTheTitle())
+        return;
     const auto onChecked = [=, this](const Ptr<CommonCBData>& cbData)
     {
+        // A phone's line is often back only some seconds after its player.
+        if (cbData->ResCode == CommonCBData::FAIL)
+            return Retry(&TimeManager::SyncServerData, isActionCheck);
         if (GL::Inst().CheckNTCommonCBData(cbData))
             UpdateServerTime(isActionCheck);
     };
@@ -59,7 +68,7 @@ void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isAct
         SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
     // After a long pause a map's own refresh already asks for the time. The marches are to be checked all the same.
     else if (cbData->ResCode != CommonCBData::NT_ALREADY)
-        return RetryTimeCall(isActionCheck);
+        return Retry(&TimeManager::UpdateServerTime, isActionCheck);
     // Whoever has signed out meanwhile has none.
     if (isActionCheck && !IsAtTheTitle())
         HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
@@ -68,17 +77,17 @@ void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isAct
 void TimeManager::ActionCheckCallBack(const Ptr<CommonCBData>& cbData)
 {
     if (cbData->ResCode != CommonCBData::SUCCESS)
-        RetryTimeCall(true);
+        Retry(&TimeManager::UpdateServerTime, true);
 }
 
-void TimeManager::RetryTimeCall(bool isActionCheck)
+void TimeManager::Retry(void (TimeManager::*step)(bool), bool isActionCheck)
 {
     m_TimeCoroutine.Stop();
-    m_TimeCoroutine = StartRoutine(RetryTimeCheck(isActionCheck));
+    m_TimeCoroutine = StartRoutine(RetryLater(step, isActionCheck));
 }
 
-Routine TimeManager::RetryTimeCheck(bool isActionCheck)
+Routine TimeManager::RetryLater(void (TimeManager::*step)(bool), bool isActionCheck)
 {
     co_await Seconds(TIMECHECK_RETRY_INTERVER);
-    UpdateServerTime(isActionCheck);
+    (this->*step)(isActionCheck);
 }

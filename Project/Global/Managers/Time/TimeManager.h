@@ -26,9 +26,9 @@ public:
     // Reading it after ten minutes without a refresh asks the server again.
     DateTime ServerTime();
     void SetServerTime(DateTime time);
+    // These two try again every five seconds until the server answers, and bear it in silence.
     // After a pause: checks the session, then reads the time, then checks the marches if asked to.
     void SyncServerData(bool isActionCheck);
-    // Tries again every five seconds until the server answers.
     void UpdateServerTime(bool isActionCheck);
 
     // ---- Reading the server's texts. An empty text gives none, a bad one also a warning.
@@ -77,8 +77,8 @@ private:
     void AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData);
     void ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck);
     void ActionCheckCallBack(const Ptr<CommonCBData>& cbData);
-    void RetryTimeCall(bool isActionCheck);
-    Routine RetryTimeCheck(bool isActionCheck);
+    void Retry(void (TimeManager::*step)(bool), bool isActionCheck);
+    Routine RetryLater(void (TimeManager::*step)(bool), bool isActionCheck);
 
     DateTime m_ServerTime;
     // Both on the application's real clock.

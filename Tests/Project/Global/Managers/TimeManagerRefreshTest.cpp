@@ -45,10 +45,13 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
 
     // With the new time comes a new day, and its attendance book can't be drawn without the tables.
     Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
+    Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Refuse(99));
     App().Step(600);
     EXPECT_EQ(clock.ServerTime().Year(), 2001);
     EXPECT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));
     EXPECT_GT(clock.ServerTime().Year(), 2001);
+    WaitAnswered(1);
+    EXPECT_EQ(PopupMgr().GetPopupCount(), 0);
 }
 
 TEST_F(TimeManagerRefreshTest, ASyncChecksSessionTimeAndMarchesInTurn)
@@ -61,10 +64,20 @@ TEST_F(TimeManagerRefreshTest, ASyncChecksSessionTimeAndMarchesInTurn)
     TimeMgr().SyncServerData(false);
     EXPECT_THAT(AskedWithin(1), ElementsAre(CHECK_SESSION, SERVER_TIME));
 
-    Server().Spoil(CHECK_SESSION, Fault::Refuse(99));
+    Server().Spoil(CHECK_SESSION, Fault::Refuse(CommonCBData::SESSION_TIMEOUT));
     TimeMgr().SyncServerData(true);
     EXPECT_THAT(AskedWithin(7), ElementsAre(CHECK_SESSION));
     EXPECT_TRUE(PopupMgr().HasPopup());
+}
+
+TEST_F(TimeManagerRefreshTest, WhoComesBackBeforeHisLineIsBroughtUpToDateWithoutAWord)
+{
+    using namespace HeaderIDs;
+    Server().Spoil(CHECK_SESSION, Fault::Drop());
+    TimeMgr().SyncServerData(true);
+    EXPECT_THAT(AskedWithin(4), ElementsAre(CHECK_SESSION));
+    EXPECT_FALSE(PopupMgr().HasPopup());
+    EXPECT_THAT(AskedWithin(9), ElementsAre(CHECK_SESSION, SERVER_TIME, KINGDOM_ACTION_CHECK));
 }
 
 TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
