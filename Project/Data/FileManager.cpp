@@ -94,8 +94,9 @@ DataFile FileManager::Image(std::string_view name)
 
 void FileManager::SaveLangXMLToFile(SystemLanguage language, std::string_view xml)
 {
-    if (IsWellFormed(xml, "SaveXMLData"))
-        LanguageFile(language).Save(xml);
+    // Where there is no room for it, an older one must not pass for it.
+    if (IsWellFormed(xml, "SaveXMLData") && !LanguageFile(language).Save(xml))
+        LanguageFile(language).Delete();
 }
 
 std::string FileManager::LoadLangXMLFromFile(SystemLanguage language)

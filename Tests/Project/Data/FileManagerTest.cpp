@@ -4,6 +4,8 @@
 #include "Engine/Draw/Texture.h"
 #include "Tests/Support/AppTest.h"
 
+#include <sys/resource.h>
+
 using testing::ElementsAre;
 using testing::HasSubstr;
 using FileManagerTest = AppTest;
@@ -37,6 +39,19 @@ TEST_F(FileManagerTest, OnlyWellFormedLanguageFilesAreKeptAndRead)
     App().Single<Files>().Write("Language_Korean.xml", "<Texts>");
     EXPECT_EQ(FileManager::LoadLangXMLFromFile(SystemLanguage::Korean), "");
     EXPECT_THAT(TakeWarnings(), ElementsAre(HasSubstr("SaveXMLData Error!!!"), HasSubstr("ReadXMLData Error!!!")));
+}
+
+TEST_F(FileManagerTest, ALanguageFileThatFindsNoRoomLeavesNoOlderOneInItsPlace)
+{
+    FileManager::SaveLangXMLToFile(SystemLanguage::Korean, "<Texts/>");
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit none{0, files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &none);
+    FileManager::SaveLangXMLToFile(SystemLanguage::Korean, "<Texts>newer</Texts>");
+    setrlimit(RLIMIT_NOFILE, &files);
+    EXPECT_EQ(FileManager::LoadLangXMLFromFile(SystemLanguage::Korean), "");
+    EXPECT_THAT(TakeWarnings(), ElementsAre(HasSubstr("could not be written")));
 }
 
 TEST_F(FileManagerTest, APlainPictureComesBack)
