@@ -16,6 +16,7 @@ Settings::Settings()
         Log::Warning(std::string(failure.what()) + ", so the settings of this run will not be kept");
     }
     App().OnFrameEnded.Add([this] { EndFrame(); });
+    App().OnPause.Add([this] { Save(); });
 }
 
 Settings::~Settings()
@@ -82,6 +83,7 @@ bool Settings::Save()
     for (const auto& [key, entry] : m_Entries)
         members.push_back({key, std::visit([](const auto& value) { return Json(value); }, entry)});
     m_Unsaved = !m_Files.Write(FILE_NAME, Json(std::move(members)).ToText());
+    m_IsFailureTold &= m_Unsaved;
     return !m_Unsaved;
 }
 
@@ -108,9 +110,9 @@ void Settings::Load()
     }
 }
 
-// A write that failed is tried again with the next change, not in every frame.
+// A write that failed is not tried again in every frame.
 void Settings::EndFrame()
 {
-    if (std::exchange(m_ChangedInFrame, false))
-        Save();
+    if (std::exchange(m_ChangedInFrame, false) && !Save() && !std::exchange(m_IsFailureTold, true))
+        SaveFailed.Raise();
 }

@@ -2,6 +2,7 @@
 // saved by themselves at the end of the frame.
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Data/Files.h"
 
 #include <map>
@@ -30,6 +31,9 @@ public:
 
     // Writes at once, and tells whether all is on the disk.
     bool Save();
+    // Once, as when the storage is full. What could not be saved is tried again with the next change, and whenever the
+    // player leaves the game or comes back.
+    Event<> SaveFailed;
 
 private:
     using Entry = std::variant<int, std::string>;
@@ -47,4 +51,5 @@ private:
     bool m_MayWrite = true;
     bool m_Unsaved = false;
     bool m_ChangedInFrame = false;
+    bool m_IsFailureTold = false;
 };

@@ -1,8 +1,10 @@
 #include "Project/Global/GL.h"
+#include "Engine/Data/Settings.h"
 #include "Engine/Device/Links.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/AtLaunch.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -17,6 +19,13 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr float RESTART_SECONDS = 10;
+
+const AtLaunch TELL_OF_FULL_STORAGE(
+    []
+    {
+        App().Single<Settings>().SaveFailed.Add(
+            [] { GL::Inst().ShowAlertPopup(Message::CantSaveTitle, Message::CantSaveMessage); });
+    });
 } // namespace
 
 // ---- Presenting

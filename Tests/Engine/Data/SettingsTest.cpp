@@ -1,5 +1,6 @@
 #include "Engine/Data/Settings.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/StoredRecord.h"
@@ -65,6 +66,27 @@ TEST_F(SettingsTest, NothingIsLostToADamagedFileOrAFailedWrite)
     fs::remove(Files().Folder() / Settings::FILE_NAME);
     EXPECT_TRUE(Store().Save());
     EXPECT_EQ(OnDisk(), R"({"A":1})");
+}
+
+TEST_F(SettingsTest, AFullStorageIsToldOfOnceAndWhoFreesSomeFindsAllSaved)
+{
+    int told = 0;
+    Store().SaveFailed.Add([&] { ++told; });
+    for (int time = 1; time <= 2; ++time)
+    {
+        fs::remove(Files().Folder() / Settings::FILE_NAME);
+        fs::create_directory(Files().Folder() / Settings::FILE_NAME);
+        for (int change = 0; change < 3; ++change)
+        {
+            Store().SetInt("A", 10 * time + change);
+            Step();
+        }
+        EXPECT_EQ(told, time);
+        App().SetPaused(true);
+        fs::remove(Files().Folder() / Settings::FILE_NAME);
+        App().SetPaused(false);
+        EXPECT_EQ(OnDisk(), Format(R"({{"A":{0}}})", 10 * time + 2));
+    }
 }
 
 TEST_F(SettingsTest, FilesStayInsideTheirFolder)
