@@ -82,6 +82,7 @@ void MarketItemUI::ShowRows(const View& marketTab, bool isBuyResource)
         std::erase_if(row.m_ShopItemDataList,
                       [&](const Ptr<ShopItemData>& item) { return item->m_ItemType != received; });
         hasPackages |= !row.m_ShopItemDataList.empty();
+        row.m_BuyingShopItemDataList.clear();
         row.SetUIData();
     }
     marketTab.Show("Rows", hasPackages);
@@ -106,7 +107,10 @@ void MarketItemUI::SetUIData()
     view.SetSprite("IconFromSprite", SNConst::GetShopIconSpriteName((m_IsBuyResource ? SILVER : goods).received));
     view.SetSprite("IconToSprite", SNConst::GetShopIconSpriteName((m_IsBuyResource ? goods : SILVER).received));
     SetResourceItemList();
-    ResetBuyingItemData();
+    if (!m_BuyingShopItemDataList.empty() &&
+        GetBuyingItemCount().paid > GetTerritoryResoruceCount(m_BuyingShopItemDataList.front()->m_PayType))
+        m_BuyingShopItemDataList.clear();
+    SetUpdateUIData();
 }
 
 // What the holding can't pay leaves an empty slot. The strip shows the dearest of the first run.
@@ -194,9 +198,11 @@ void MarketItemUI::OnBuyBtnClick()
             Words(Message::BuyResourceConfirmMessage, StringUtil::GetShopItemResourceString(first.m_PayType),
                   CountText(totals.paid), StringUtil::GetShopItemResourceString(first.m_ItemType),
                   CountText(totals.received)),
-            [basket, totals]
-            {
-                if (CheckPayable(basket.front()->m_PayType, totals.paid))
-                    Exchange(basket);
-            });
+            {this, [=, this]
+             {
+                 if (!CheckPayable(basket.front()->m_PayType, totals.paid))
+                     return;
+                 ResetBuyingItemData();
+                 Exchange(basket);
+             }});
 }

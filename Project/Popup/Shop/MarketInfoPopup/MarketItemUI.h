@@ -7,7 +7,7 @@ class View;
 struct ShopItemData;
 
 // Exchanges silver and one other resource of the current holding. The player taps packages into a basket, and the whole
-// of it is exchanged at once. Any change of the stocks empties the basket.
+// of it is exchanged at once. When the stocks change, a basket stays unless it has become too dear.
 //
 //     <use template="Popup/ItemUI/MarketTab" name="MarketTab"/>                    three rows, in a full screen
 //     MarketItemUI::ShowRows(view.At("MarketTab"), true);

@@ -83,6 +83,18 @@ TEST_F(ShopTest, TheServerTakesThePriceThatTheRowShows)
                       { EXPECT_EQ(seat.lord.Purse.at(LocalServer::Resource::VIPPoint), User().m_VIPPoint); });
 }
 
+TEST_F(ShopTest, WhoIsCalledAwayFromTheMarketFindsHisBasketAsHeLeftIt)
+{
+    Tap("Land06");
+    Tap("MenuItem01");
+    Tap("MarketItemUI1/ResourceItemUI0/ProfileUI");
+    App().SetPaused(true);
+    App().SetPaused(false);
+    EXPECT_TRUE(Arrived(KINGDOM_ACTION_CHECK, 2));
+    WaitAnswered(1);
+    m_Player.Expect("MarketItemUI1/ItemCountUI", "1,000 | 800");
+}
+
 TEST_F(ShopTest, WhoOwnsATicketCanBuyAnother)
 {
     constexpr int TICKET = 402;
