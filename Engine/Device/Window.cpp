@@ -133,8 +133,7 @@ void Window::SetIcon(const Image& icon)
 
 void Window::Play()
 {
-    m_Target = MakeWindowTarget(m_Renderer);
-    Stage::Prepare(*m_Target);
+    MakeTarget();
     const Handler<> draw = [this] { Draw(); };
     App().OnDraw.Add(draw);
     FitScreen();
@@ -174,6 +173,15 @@ void Window::Play()
     m_Target.reset();
 }
 
+// It unpacks anew what is shown, and nothing else.
+void Window::MakeTarget()
+{
+    m_Target.reset();
+    m_Target = MakeWindowTarget(m_Renderer);
+    Stage::Prepare(*m_Target);
+    m_MustDraw = true;
+}
+
 void Window::Draw()
 {
     Stage& stage = Stage::Current();
@@ -187,6 +195,9 @@ void Window::Handle(const SDL_Event& event)
     switch (event.type)
     {
     case SDL_QUIT: return App().Quit();
+    // The system is short of memory, or has taken the pictures from a game that was paused.
+    case SDL_APP_LOWMEMORY:
+    case SDL_RENDER_DEVICE_RESET: return MakeTarget();
     case SDL_WINDOWEVENT: return HandleWindow(event);
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:

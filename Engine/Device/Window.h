@@ -32,6 +32,7 @@ private:
     void FitScreen();
     void FollowDisplay();
     void FollowFocus();
+    void MakeTarget();
     void Draw();
 
     SDL_Window* m_Window = nullptr;

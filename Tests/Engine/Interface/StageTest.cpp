@@ -328,6 +328,13 @@ TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
     EXPECT_FALSE(std::ranges::equal(before, shown));
     EXPECT_TRUE(std::ranges::equal(Shot().pixels, shown));
 
+    // As when the system was short of memory.
+    window = MakeWindowTarget(renderer);
+    do
+        Stage::Current().Draw(*window);
+    while (Stage::Current().Refresh());
+    EXPECT_TRUE(std::ranges::equal(Shot().pixels, shown));
+
     window.reset();
     SDL_DestroyRenderer(renderer);
     SDL_FreeSurface(surface);
