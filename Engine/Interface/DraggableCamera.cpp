@@ -18,6 +18,8 @@ constexpr float FOLLOWING = 40;
 constexpr float FRICTION = 5;
 // Units a second.
 constexpr float RESTING_SPEED = 12;
+// A drag that is over sooner was a tap whose finger slipped, and throws nothing.
+constexpr double SLIP_SECONDS = 0.05;
 } // namespace
 
 void DraggableCamera::Read(const Attributes& attributes)
@@ -93,7 +95,7 @@ Routine DraggableCamera::FollowAndGlide()
     for (co_await NextFrame(); input.IsFingerDown(); co_await NextFrame())
         measure(time.Now(Clock::Real));
     // At few frames a second a flick is over before it could be followed.
-    if (speed == Vec2())
+    if (speed == Vec2() && m_LastDragTime - last > SLIP_SECONDS)
         measure(m_LastDragTime);
     m_IsHeld = false;
     for (; speed.Length() > RESTING_SPEED && !input.IsFingerDown(); co_await NextFrame())

@@ -64,6 +64,19 @@ TEST_F(DraggableCameraTest, AMapWhoseFirstStepCameAfterALongFrameIsThrownNoFurth
     EXPECT_NEAR(m_Camera->Position().x, held - 45, 5);
 }
 
+TEST_F(DraggableCameraTest, ATapWhoseFingerSlipsThrowsNoMap)
+{
+    for (const int framesUntilUp : {0, 1})
+    {
+        m_Camera->SetX(0);
+        Down({0, 0});
+        TheInput().FingerMove(Camera::ViewOf().WorldToScreen({20, 0})), Step(framesUntilUp);
+        Up();
+        m_Player.Wait(1);
+        EXPECT_NEAR(m_Camera->Position().x, -10, 0.1);
+    }
+}
+
 TEST_F(DraggableCameraTest, AFlickThatIsOverWithinOneOrTwoLongFramesThrowsTheMapToo)
 {
     const auto moveTo = [](float x) { TheInput().FingerMove(Camera::ViewOf().WorldToScreen({x, 0})); };
