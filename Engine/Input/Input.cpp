@@ -11,7 +11,9 @@
 namespace
 {
 constexpr double DOUBLE_CLICK_SECONDS = 0.35;
-constexpr double REACTION_SECONDS = 0.4;
+// From the sight of something to a tap that means it. At 60 frames a second two more pass until that is heard of, which
+// makes 0.4 s.
+constexpr double REACTION_SECONDS = 0.4 - 2 * Application::FRAME;
 // Until the end of the frame, however long it takes.
 constexpr double NOT_SEEN_YET = std::numeric_limits<double>::infinity();
 

@@ -174,7 +174,7 @@ TEST_F(InputTest, WhereATapHasBeenObeyedTheNextOneIsNone)
     TheInput().TakeTapsAgain();
     EXPECT_EQ(TappedAt({20, 0}), "Buy");
     TheInput().SkipTapsAt(TheInput().LastTap());
-    App().StepFor(0.45f);
+    App().StepFor(0.4f);
     EXPECT_EQ(TappedAt({20, 0}), "Buy");
 }
 
