@@ -29,11 +29,10 @@ namespace
 // With fewer packages on sale in this market there is no offer.
 constexpr size_t COFFEE_ROW_COUNT = 9;
 
-// What has been done since they were asked for may be missing from them.
-struct CountsUnderWay
+// The last frame in which something was done that may count for a quest.
+struct LastDeed
 {
-    int64_t askedInFrame = 0;
-    bool areOld = false;
+    int64_t frame = 0;
 };
 
 bool IsOnAMap()
@@ -80,18 +79,15 @@ void UserInfoData::CheckQuestEndCondition(const std::vector<QuestEndType>& endTy
 
 void UserInfoData::RequestQuestCount()
 {
-    CountsUnderWay& counts = App().Single<CountsUnderWay>();
     const int64_t frame = App().Time().Frame();
+    App().Single<LastDeed>().frame = frame;
     if (std::exchange(m_IsQuestCountUpdating, true))
-    {
-        counts.areOld |= frame > counts.askedInFrame;
         return;
-    }
-    counts = {frame};
-    const auto onReply = [user = shared_from_this()]
+    const auto onReply = [user = shared_from_this(), frame]
     {
         user->m_IsQuestCountUpdating = false;
-        if (App().Single<CountsUnderWay>().areOld)
+        // What has been done since may be missing from them.
+        if (App().Single<LastDeed>().frame > frame)
             user->RequestQuestCount();
     };
     HttpNetMgr().QuestCount(onReply);

@@ -4,6 +4,12 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Global/GL.h"
 
+namespace
+{
+// A start that is still to come.
+constexpr double AT_FIRST_SIGHT = std::numeric_limits<double>::infinity();
+} // namespace
+
 void MovablePopupBase::InitVariables()
 {
     m_PopupEFM = GLEnum::GlobalSound::EFM_PopupNormal;
@@ -23,16 +29,14 @@ double MovablePopupBase::Now() const
 
 void MovablePopupBase::BeginMotion()
 {
-    m_AnimStartTime = Now();
+    m_AnimStartTime = IsPopupShowing() ? AT_FIRST_SIGHT : Now();
 }
 
 void MovablePopupBase::UpdatePopup()
 {
-    // Its motion begins in the first frame that shows it, however long the one took in which it was filled. Else it
-    // would take taps before anyone has seen it.
-    const float frame = App().Time().Delta(m_IgnoreTimeScale ? Clock::Real : Clock::Game);
-    if (IsPopupShowing() && Now() - m_AnimStartTime < 1.01 * frame)
-        m_AnimStartTime = std::max(m_AnimStartTime, Now() - Application::FRAME);
+    // However long the frame took in which it was filled. Else it would take taps before anyone has seen it.
+    if (m_AnimStartTime == AT_FIRST_SIGHT)
+        m_AnimStartTime = Now() - Application::FRAME;
     if (IsPopupShowing() && Advance(m_ShowDuration, &MovablePopupBase::DoShowing))
     {
         m_PopupState = PopupState::Shown;

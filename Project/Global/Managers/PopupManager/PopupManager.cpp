@@ -6,7 +6,6 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/Base/PanelPopupBase.h"
 #include "Project/Scenes/FadableScene.h"
 
 #include <climits>
@@ -107,12 +106,12 @@ bool PopupManager::IsExistPopup(std::string_view className) const
 void PopupManager::CloseLastPopup()
 {
     // A loading cover that only fades no longer holds taps back, nor this.
-    const auto isFadingCover = [](const Held& popup)
+    const auto isInTheWay = [this](const Held& popup)
     {
-        const auto* panel = dynamic_cast<const PanelPopupBase*>(popup.get());
-        return panel && panel->IsPopupClosed() && !panel->CanEscapePopup();
+        return popup->CanEscapePopup() ||
+               std::ranges::count(m_AllPopupDepthOrderedList, popup.get(), &Stacked::popup) > 0;
     };
-    const auto last = std::find_if_not(m_AllPopupOrderedList.rbegin(), m_AllPopupOrderedList.rend(), isFadingCover);
+    const auto last = std::find_if(m_AllPopupOrderedList.rbegin(), m_AllPopupOrderedList.rend(), isInTheWay);
     if (last != m_AllPopupOrderedList.rend() && (*last)->CanEscapePopup())
         (*last)->ClosePopup();
 }
