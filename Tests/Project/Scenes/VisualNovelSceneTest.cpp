@@ -352,7 +352,7 @@ TEST_F(VisualNovelSceneTest, ATitleAndAMapComeBeforeTheirWordsAndWhatLeavesIsGon
 {
     SignInAs("settled");
     Watch(R"({"SceneID": 201, "TN": "184\n2", "BI": "BG_SnowRoad", "C1": "It began.", "CN": 0.5, "BL": [{"NS": 202}]},
-             {"SceneID": 202, "MN": "StoryMap", "EX": 9000, "MT": 2, "MSS": 2, "MES": 2, "CN": -1, "SM": 1, "C1": "Here.",
+             {"SceneID": 202, "MN": "StoryMap", "EX": 9000, "MT": 1, "MSS": 2, "MES": 2, "CN": -1, "SM": 1, "C1": "Here.",
               "ML": [{"EP": 3, "ST": 1}, {"EP": 60, "ST": 1}], "CL": [{"ID": 10, "CT": 1, "FT": 6}]})");
     m_Player.Expect("CalUI", "184");
     EXPECT_FALSE(m_Player.Sees("ContentsBG"));
@@ -420,6 +420,14 @@ TEST_F(VisualNovelSceneTest, ATapHasSeenEnoughOfAMapAndASkippedOneStandsWhereItW
     EXPECT_FALSE(m_Player.Sees("ContentsBG"));
     Tap("VisualNovelFG");
     EXPECT_EQ(m_Player.Read("Content01"), "Here.");
+
+    // Nor does it keep anybody from his words who only looks.
+    Watch(map("1000"));
+    m_Player.Expect("Content01", "First.");
+    Tap("ContentsBG");
+    App().StepFor(2);
+    EXPECT_EQ(m_Player.Read("Content01"), "Here.");
+    EXPECT_NE(m_Player.Find("VisualNovelMapBG")->Position(), place);
 
     Watch(map("1000"));
     m_Player.Expect("Content01", "First.");

@@ -35,6 +35,8 @@ constexpr float JOLT_REACH = 0.1f;
 constexpr Color LISTENER_TONE = Color::Rgb(0xBDB8B8);
 // The card's own tweens are over by then.
 constexpr float TITLE_SECONDS = 4.9f;
+// Enough to see what a map shows; it glides on below the words.
+constexpr float MAP_SECONDS = 1.2f;
 
 void ShowAtNaturalSize(const Ref<Picture>& picture, const GL::TexturePtr& texture, int depth)
 {
@@ -179,7 +181,7 @@ float VNStageUI::ShowMap(const VNSceneData& scene, bool moves)
     if (scene.m_MapScaleTime > 0)
         AddTween<TweenScale>(map, Vec2{1, 1} * scene.m_MapStartScale, map->Scale(),
                              {.duration = scene.m_MapScaleTime, .ease = Ease::Out});
-    return seconds;
+    return std::min(seconds, MAP_SECONDS);
 }
 
 // Brings that point of the map towards the middle, as far as its edges stay out of view.

@@ -15,7 +15,7 @@ class VNStageUI : public Component
 public:
     void Clear();
 
-    // Both give the seconds until they are over.
+    // Both give the seconds until the words may come.
     float ShowMap(const VNSceneData& scene, bool moves);
     float ShowTitle(const std::string& title, bool hasBackPlate);
     // It gives way to the scene's place.

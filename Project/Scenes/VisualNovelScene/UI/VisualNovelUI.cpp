@@ -140,7 +140,6 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
         float seconds = hasMap ? m_Stage->ShowMap(*scene, true) : 0;
         if (hasTitle)
             seconds = m_Stage->ShowTitle(User().GetVNReplacedString(scene->m_Title), !hasMap);
-        // The map goes on below the words.
         co_await Watch(seconds);
         if (hasTitle)
             m_Stage->HideTitle(*scene);
