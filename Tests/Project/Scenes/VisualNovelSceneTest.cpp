@@ -165,6 +165,10 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_THROW(m_Player.Tap("NodeSrc0", 1), Player::Failure);
     Tap("NodeSrc1");
     m_Player.Expect("Content01", afterChoice);
+    // The door has been hung in a scene that he skips.
+    Tap("SkipBtn");
+    m_Player.Expect("Content01", "Where you go.");
+    EXPECT_EQ(m_Player.Find("VisualNovelBG")->Get<Picture>()->GetTexture(), Gl().LoadResMgrVNBGTexture("BG_Gate"));
     EXPECT_EQ(Server().Requests(HeaderIDs::VN_SCENE_LOG).size(), reports);
     Tap("OutBtn");
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));

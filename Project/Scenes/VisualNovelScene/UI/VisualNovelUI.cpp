@@ -226,7 +226,7 @@ void VisualNovelUI::OnSkipBtnClick()
         if (HasScenery(*scene))
             scenery = scene;
     }
-    if (scenery && !m_IsReplayMode)
+    if (scenery)
         m_Stage->ShowScenery(*scenery);
     LaunchNextScene(m_NextEventSceneData);
 }
