@@ -1,3 +1,4 @@
+#include "Engine/Data/Settings.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -148,4 +149,17 @@ TEST_F(ErrorsTest, AnOldClientOnGooglePlayIsSentToItsListing)
     MeetError(2);
     Press("Btn00");
     EXPECT_THAT(links.calls, ElementsAre("market://details?id=com.rodevodava.JadeCrown"));
+}
+
+TEST_F(ErrorsTest, WhoseStorageIsFullReadsItOnceAndPlaysOn)
+{
+    const std::filesystem::path file = App().Device().dataFolder / Settings::FILE_NAME;
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+    App().Single<Settings>().SetInt("Any", 1);
+    m_Player.Until("AlertPopup/Btn00");
+    EXPECT_THAT(m_Player.Read("SimpleUI"), HasSubstr("storage is probably full"));
+    App().Single<Settings>().SetInt("Any", 2);
+    Press("Btn00");
+    EXPECT_EQ(Popups(), 0);
 }
