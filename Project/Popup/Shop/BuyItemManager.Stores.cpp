@@ -14,9 +14,20 @@ namespace BuyItemManager
 {
 namespace
 {
+// Over the screen until the store has answered. An error alert doesn't lift it, or he could buy the same thing again
+// meanwhile.
+class StoreCover
+{
+public:
+    void Lift() const { m_Hold->reset(); }
+
+private:
+    std::shared_ptr<std::shared_ptr<void>> m_Hold =
+        std::make_shared<std::shared_ptr<void>>(GL::Inst().HoldLoadingPopup());
+};
+
 void ShowCashItemInfoFailMessage(const std::string& error)
 {
-    GL::Inst().HideLoadingPopup();
     GL::Inst().ShowInstantMessage(Words(Message::BuyCashItemInfoFailMessage, error), 3);
 }
 
@@ -77,10 +88,10 @@ void HandOver(const PaidPurchase& purchase, Order order)
 // A store that doesn't let it go keeps nothing from the player: it offers it again, and the server knows it then.
 void Consume(const PaidPurchase& purchase, const Order& order)
 {
-    GL::Inst().ShowLoadingPopup();
+    const StoreCover cover;
     const auto handOver = [=]
     {
-        GL::Inst().HideLoadingPopup();
+        cover.Lift();
         HandOver(purchase, order);
     };
     InAppMgr().Consume(purchase.consumeKey, handOver,
@@ -137,14 +148,18 @@ void Offer(const PaidPurchase& purchase, const Order& order)
 
 void CheckInventory(const Order& order, Handler<> ifEmpty = {})
 {
-    GL::Inst().ShowLoadingPopup();
+    const StoreCover cover;
     InAppMgr().QueryInventory(
         [=](const std::optional<PaidPurchase>& purchase)
         {
             purchase ? Offer(*purchase, order) : ifEmpty();
-            GL::Inst().HideLoadingPopup();
+            cover.Lift();
         },
-        ShowCashItemInfoFailMessage);
+        [=](const std::string& error)
+        {
+            cover.Lift();
+            ShowCashItemInfoFailMessage(error);
+        });
 }
 
 // A record that can't be used would bar all buying; the store still has its purchase.
@@ -161,13 +176,12 @@ void SendPurchaseData(const Order& order)
 
 void RequestMarketPurchase(const Order& order, const std::string& payload)
 {
-    const auto leaveStore = []
+    const auto leaveStore = [cover = StoreCover()]
     {
         GL::Inst().SetIsExternalProcessing(false);
-        GL::Inst().HideLoadingPopup();
+        cover.Lift();
     };
     GL::Inst().SetIsExternalProcessing(true);
-    GL::Inst().ShowLoadingPopup();
     InAppMgr().Purchase(
         *order.product, payload,
         [=](const PaidPurchase& purchase)

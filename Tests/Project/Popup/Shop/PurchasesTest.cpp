@@ -527,8 +527,12 @@ TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
     WaitAnswered(0.5f);
     App().Step(180);
     WaitAnswered(0.5f);
+    // He is told of anything else that fails, and still can't pay twice.
+    Server().Spoil(CHECK_SESSION, Fault::Drop());
+    Gl().CheckNTCommonCBData(ASK(CheckSession(callBack)));
     EXPECT_TRUE(Covered());
     m_Store->payAtLast();
+    Tap("CoffeeCompletePopup/OKBtn");
     AgreeToAll();
     ExpectSettled(150);
 }
