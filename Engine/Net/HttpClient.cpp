@@ -258,7 +258,8 @@ private:
 HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
 {
     App().OnDeliver.Add([this] { Poll(); });
-    // Once more while the picture is drawn, which takes a slow phone long: else each step of a request waits a frame.
+    // Once more before the picture is drawn, which takes a slow phone long: else each step of a request waits a frame.
+    // It only moves bytes. Whoever asked is told by the next poll.
     App().OnFrameEnded.Add([this] { m_Library->Perform(); });
 }
 
