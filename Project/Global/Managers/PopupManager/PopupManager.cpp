@@ -9,6 +9,7 @@
 #include "Project/Scenes/FadableScene.h"
 
 #include <climits>
+#include <ranges>
 
 namespace
 {
@@ -105,15 +106,14 @@ bool PopupManager::IsExistPopup(std::string_view className) const
 
 void PopupManager::CloseLastPopup()
 {
-    // A loading cover that only fades no longer holds taps back, nor this.
-    const auto isInTheWay = [this](const Held& popup)
+    for (const Held& popup : m_AllPopupOrderedList | std::views::reverse)
     {
-        return popup->CanEscapePopup() ||
-               std::ranges::count(m_AllPopupDepthOrderedList, popup.get(), &Stacked::popup) > 0;
-    };
-    const auto last = std::find_if(m_AllPopupOrderedList.rbegin(), m_AllPopupOrderedList.rend(), isInTheWay);
-    if (last != m_AllPopupOrderedList.rend() && (*last)->CanEscapePopup())
-        (*last)->ClosePopup();
+        if (popup->CanEscapePopup())
+            return popup->ClosePopup();
+        // A loading cover that only fades no longer holds taps back, nor this.
+        if (std::ranges::count(m_AllPopupDepthOrderedList, popup.get(), &Stacked::popup) > 0)
+            return;
+    }
 }
 
 void PopupManager::CloseAllPopup()
