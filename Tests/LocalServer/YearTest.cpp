@@ -94,6 +94,8 @@ void FollowQuests(const Seat& seat)
 // Whom there is no room for goes into the collection.
 void Recruit(const Seat& seat)
 {
+    // Others come by themselves once somebody looks.
+    Rules::Play(seat, TEMPLE_HERO_LIST, Json::Object());
     do
         for (const int heroID : std::vector(seat.holding.TempleOffers))
             for (const int hireType : {0, 1})
