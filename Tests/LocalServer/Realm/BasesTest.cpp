@@ -323,6 +323,32 @@ TEST_F(BasesTest, ItsLordTakesTheFoodOfABaseHomeUnlessAMateTakesItOver)
         });
 }
 
+TEST_F(BasesTest, ABaseStaysItsLordsWhenAnotherLeagueIsBankruptOrAGuestLeavesHis)
+{
+    With(
+        [](const Seat& town)
+        {
+            const int64_t baseID = At(town, 6).holding.ID, owner = At(town, 6).holding.OwnerID;
+            const auto soldiers = [&]
+            {
+                const Holding* base = Find(town.realm.Holdings, baseID);
+                return base ? TotalOf(base->Units) : 0;
+            };
+            const int64_t before = soldiers();
+            ASSERT_GT(before, 0);
+            Guild& guild = *GuildOf(town);
+            const Member member = guild.Members.at(owner);
+            guild.Members.erase(owner);
+            ASSERT_EQ(Code(town, GUILD_BANKRUPTCY), 0);
+            EXPECT_EQ(soldiers(), before);
+
+            guild.Members[owner] = member;
+            Own(town, HAN).Post = {PostKind::Base, baseID};
+            ASSERT_EQ(Code(town, GUILD_LEAVE), 0);
+            EXPECT_EQ(soldiers(), before);
+        });
+}
+
 TEST_F(BasesTest, AFallenCommanderLeadsNobody)
 {
     With(

@@ -57,6 +57,9 @@ TEST_F(HeroesTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
                             {"TransHiredID", HeroOf(seat, GIVER).ID},
                             {"TransSlotID", -1}})["InfoResCode"],
                       Json(0));
+            const Transmission paid = seat.lord.Transmission;
+            Evolve(seat, Hire(seat, YOUNG), ELITE);
+            EXPECT_EQ(seat.lord.Transmission, paid);
         });
 }
 
@@ -100,16 +103,22 @@ TEST_F(HeroesTest, WhoeverEvolvesHasEachLegacyOnceInTheHigherRank)
                     {
                         Hero pupil = hero;
                         pupil.Skills[slot].SkillID = skillID;
-                        if (row.SkillType == HeroSkillType::None || row.SkillType == HeroSkillType::HeroOwnPassive ||
+                        if (row.SkillType == HeroSkillType::HeroOwnPassive ||
                             std::ranges::count(pupil.Skills, kindOf(pupil.Skills[slot]), kindOf) > 1)
                             continue;
                         const std::vector<Skill> before = pupil.Skills;
                         Evolve(seat, pupil, elite);
                         ASSERT_EQ(pupil.Skills.size(), Get(seat.book.heroes, elite).SkillList.size());
                         for (const Skill& skill : pupil.Skills)
+                        {
+                            ASSERT_NE(kindOf(skill), 0) << "he had passed one on, and lacks another now";
                             ASSERT_EQ(std::ranges::count(pupil.Skills, kindOf(skill), kindOf), 1) << skillID;
+                            for (const HeroRow::SkillSlot& own : Get(seat.book.heroes, elite).SkillList)
+                                ASSERT_TRUE(KindOf(seat.book, own.SkillID) != kindOf(skill) ||
+                                            skill.SkillID >= own.SkillID);
+                        }
                         for (const Skill& known : before)
-                            ASSERT_TRUE(isProperty(known) ||
+                            ASSERT_TRUE(isProperty(known) || kindOf(known) == 0 ||
                                         std::ranges::find(pupil.Skills, kindOf(known), kindOf)->SkillID >=
                                             known.SkillID)
                                 << young << " with " << skillID << " in slot " << slot << " loses " << known.SkillID;
@@ -292,7 +301,9 @@ TEST_F(HeroesTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
             GainExperience(seat, hero, ExperienceNeeded(row, 1) + ExperienceNeeded(row, 2) + 5);
             EXPECT_EQ(std::tuple(hero.Level, hero.Experience, hero.HitPoints),
                       std::tuple(3, 5, ValuesOf(seat, hero).hitPoints - 30));
+            hero.HitPoints = 0;
             GainExperience(seat, hero, 5'000'000'000);
+            EXPECT_EQ(hero.HitPoints, 0) << "who has fallen is healed at the Tavern";
             EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(100, 100));
             EXPECT_THAT(seat.holding.SkillNotices, Not(IsEmpty()));
         });
