@@ -29,6 +29,20 @@ protected:
         ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
     }
 
+    static constexpr Place NEW_SITE{104, 10};
+
+    // Plum Hollow's pioneers are on their way there, and it is no more.
+    static void SettleFromATownGivenUp(const Seat& seat)
+    {
+        seat.lord.Arts[TechnologyType::Physics].Level = 2;
+        const Seat there = seat.At(*LandAt(seat, {104, 9}).holding);
+        Grant(there, Resource::Food, 1e6);
+        const int pioneer = Hire(there, 203).HeroID;
+        ASSERT_EQ(Send(there, Action::Settlement, NEW_SITE, {pioneer}, Json::Object({{"Value", "New Hope"}})),
+                  Obstacle::None);
+        GiveUp(seat, there.holding);
+    }
+
     // From palaces, as everybody hears it.
     static int64_t NewsOfRetreats(const Moment& moment)
     {
@@ -433,42 +447,24 @@ TEST_F(MarchingTest, APalaceThatALordOfABankruptLeagueTakesLeviesNoTax)
 TEST_F(MarchingTest, PioneersFoundTheirTownAlsoWhenTheOneTheyCameFromIsGivenUp)
 {
     Begin("veteran");
-    const Place plumHollow{104, 9}, site{104, 10};
-    With(
-        [&](const Seat& seat)
-        {
-            seat.lord.Arts[TechnologyType::Physics].Level = 2;
-            const Seat there = seat.At(*LandAt(seat, plumHollow).holding);
-            Grant(there, Resource::Food, 1e6);
-            const int pioneer = Hire(there, 203).HeroID;
-            ASSERT_EQ(Send(there, Action::Settlement, site, {pioneer}, Json::Object({{"Value", "New Hope"}})),
-                      Obstacle::None);
-            GiveUp(seat, there.holding);
-        });
+    With([](const Seat& seat) { SettleFromATownGivenUp(seat); });
     Skip(TimeSpan::FromHours(5));
-    With([&](const Seat& seat) { EXPECT_TRUE(LandAt(seat, site).holding); });
+    With([](const Seat& seat) { EXPECT_TRUE(LandAt(seat, NEW_SITE).holding); });
 }
 
 TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
 {
     Begin("veteran");
-    const Place plumHollow{104, 9}, site{104, 10};
     With(
-        [&](const Seat& seat)
+        [](const Seat& seat)
         {
-            seat.lord.Arts[TechnologyType::Physics].Level = 2;
-            const Seat there = seat.At(*LandAt(seat, plumHollow).holding);
-            Grant(there, Resource::Food, 1e6);
-            const int pioneer = Hire(there, 203).HeroID;
-            ASSERT_EQ(Send(there, Action::Settlement, site, {pioneer}, Json::Object({{"Value", "New Hope"}})),
-                      Obstacle::None);
-            GiveUp(seat, there.holding);
+            SettleFromATownGivenUp(seat);
             // Other pioneers of his were faster.
             for (int64_t city = 110; EstateOf(seat, seat.lord).towns < TownLimit(seat); ++city)
-                FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, site.LandID}, "");
+                FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, NEW_SITE.LandID}, "");
         });
     Skip(TimeSpan::FromHours(5));
-    With([&](const Seat& seat) { EXPECT_FALSE(LandAt(seat, site).holding); });
+    With([](const Seat& seat) { EXPECT_FALSE(LandAt(seat, NEW_SITE).holding); });
 }
 
 TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
