@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Device/TimeAway.h"
 #include "Engine/Input/HitTest.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
@@ -258,11 +259,21 @@ void Monkey::Back()
     Finger().KeyDown(Key::Back);
 }
 
+// Seconds are as likely as hours and days.
+int Monkey::AnyTime()
+{
+    return int(std::pow(10.f, m_Chance.Range(1.f, 5.5f)));
+}
+
 void Monkey::Pause()
 {
-    Tell("pauses");
+    const int seconds = AnyTime();
+    Tell(Format("is away for {0}s", seconds));
     App().SetPaused(true);
+    Finger().FingerLost();
+    LocalServing::TheServer().Skip(TimeSpan::FromSeconds(seconds));
     App().SetPaused(false);
+    App().Single<TimeAway>().seconds += seconds;
 }
 
 // For what goes on by itself: polls, replays, the end of a countdown.
@@ -277,10 +288,9 @@ void Monkey::Linger()
     }
 }
 
-// Seconds are as likely as hours and days.
 void Monkey::SkipTime()
 {
-    const int seconds = int(std::pow(10.f, m_Chance.Range(1.f, 5.5f)));
+    const int seconds = AnyTime();
     Tell(Format("skips {0}s", seconds));
     LocalServing::Skip(TimeSpan::FromSeconds(seconds));
 }

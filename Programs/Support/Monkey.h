@@ -48,6 +48,7 @@ private:
     void Drag();
     void Type();
     void Back();
+    int AnyTime();
     void Pause();
     void Linger();
     void SkipTime();
