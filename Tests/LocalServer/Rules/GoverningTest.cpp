@@ -58,6 +58,25 @@ TEST_F(GoverningTest, AnOfficerDecidesNothingAboveHim)
         });
 }
 
+TEST_F(GoverningTest, ALeagueKeepsItsMasterWhoeverLeavesAndEndsWithItsLastMember)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const Seat heir = Other(master, "Song Yu");
+            guild.Members.at(heir.lord.ID).Contribution = 1e9;
+            ASSERT_EQ(Code(Other(master, "Fan Li"), GUILD_LEAVE), 0);
+            EXPECT_EQ(guild.MasterID, master.lord.ID);
+            ASSERT_EQ(Code(master, GUILD_LEAVE), 0);
+            EXPECT_EQ(guild.MasterID, heir.lord.ID) << "who has given most";
+
+            const int64_t id = guild.ID;
+            std::erase_if(guild.Members, [&](const auto& entry) { return entry.first != heir.lord.ID; });
+            ASSERT_EQ(Code(heir, GUILD_DELETE), 0);
+            EXPECT_FALSE(master.realm.Guilds.contains(id));
+        });
+}
+
 TEST_F(GoverningTest, WhoIsLetInIsNoLongerOnTheHitList)
 {
     AsVeteran(

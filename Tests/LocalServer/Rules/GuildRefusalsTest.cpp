@@ -300,10 +300,14 @@ TEST_F(GuildRefusalsTest, NothingIsHadWithoutItsPrice)
 
             const Seat founder = Other(master, "Wei Zi");
             founder.lord.Purse[Resource::Diamond] = 199;
-            Expect(founder,
-                   {{"another's name", GUILD_CREATE, Founding("salt road"), Found::CREATE_FAIL_ALREADYEXIST},
-                    {"a mark that costs", GUILD_CREATE, Founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
-                    {"a league", GUILD_CREATE, Founding(), Found::CREATE_FAIL_DIACOUNT}});
+            Expect(
+                founder,
+                {{"another's name", GUILD_CREATE, Founding("salt road"), Found::CREATE_FAIL_ALREADYEXIST},
+                 {"a letter for a name", GUILD_CREATE, Founding("O"), Found::CREATE_FAIL_INVALIDDATA},
+                 {"a story for a name", GUILD_CREATE, Founding("Oath of the Orchard"), Found::CREATE_FAIL_INVALIDDATA},
+                 {"a name that ends early", GUILD_CREATE, Founding("Oa\"th"), Found::CREATE_FAIL_INVALIDDATA},
+                 {"a mark that costs", GUILD_CREATE, Founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
+                 {"a league", GUILD_CREATE, Founding(), Found::CREATE_FAIL_DIACOUNT}});
         });
 }
 
