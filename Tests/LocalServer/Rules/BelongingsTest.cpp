@@ -145,6 +145,31 @@ TEST_F(BelongingsTest, WhatLiesInAStorageThatIsCalledOffGoesToTheMainTown)
         });
 }
 
+TEST_F(BelongingsTest, WhatIsGivenAndTakenKeepsWithinItsBounds)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr int SWORD = 1012, CHARM = 3002;
+            seat.holding.Items.clear();
+            GrantItem(seat, CHARM, 5);
+            EXPECT_TRUE(TakeItem(seat, CHARM, 3));
+            EXPECT_FALSE(TakeItem(seat, CHARM, 3));
+            EXPECT_EQ(seat.holding.Items.at(0).Count, 2);
+
+            Hero& hero = HeroOf(seat, 702);
+            for (int item = 0; item <= BAG_SLOTS; ++item)
+                static_cast<void>(PackItem(seat, hero, SWORD));
+            EXPECT_EQ(std::ranges::count(hero.Items, ItemStoreType::Inventory, &Item::Store), BAG_SLOTS);
+
+            Grant(seat, Resource::Diamond, -1e9);
+            Grant(seat, Resource::Reputation, -1e5);
+            EXPECT_EQ(seat.lord.Purse.at(Resource::Diamond), 0);
+            EXPECT_LT(seat.lord.Purse.at(Resource::Reputation), 0) << "a bad name is worse than none";
+        });
+}
+
 TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
 {
     Begin("veteran");
