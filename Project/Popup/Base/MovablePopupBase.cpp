@@ -34,7 +34,8 @@ void MovablePopupBase::BeginMotion()
 
 void MovablePopupBase::UpdatePopup()
 {
-    // However long the frame took in which it was filled. Else it would take taps before anyone has seen it.
+    // Its motion begins here, however long the frame took in which it was filled. Else it would take taps before anyone
+    // has seen it.
     if (m_AnimStartTime == AT_FIRST_SIGHT)
         m_AnimStartTime = Now() - Application::FRAME;
     if (IsPopupShowing() && Advance(m_ShowDuration, &MovablePopupBase::DoShowing))
