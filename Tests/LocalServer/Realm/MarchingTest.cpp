@@ -294,6 +294,16 @@ TEST_F(MarchingTest, WhoHearsOfPioneersOrAnArmyBeforeAPalaceAlsoHearsThatTheyTur
             };
             EXPECT_EQ(lastNews({}), std::pair(Shrine_Attack_Start, Shrine_Attack_Back));
             EXPECT_EQ(lastNews({ChattingChannel::K, site.KingdomID}), std::pair(Settle_Start, Settle_Back));
+
+            // Of these nobody heard that they set out.
+            const Seat rival = Other(seat, "Dugu Xin");
+            rival.holding.Shield = {};
+            ASSERT_EQ(Send(seat, Action::Scouting, palace, {105}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {702}), Obstacle::None);
+            for (const auto& [id, march] : seat.realm.Marches)
+                if (march.LordID == seat.lord.ID)
+                    Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", id}});
+            EXPECT_EQ(NewsOfRetreats(seat), 1);
         });
 }
 
