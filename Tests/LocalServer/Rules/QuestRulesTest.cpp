@@ -120,6 +120,31 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
         });
 }
 
+TEST_F(QuestRulesTest, AMissionIsRewardedOnceAndOnlyWhenItIsFulfilled)
+{
+    static constexpr int THREE_CHARMS = 205, KITCHEN = 502, CHARM = 3002, CHEST = 2302;
+    using End = QuestProgressEndCBData;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            QuestLog& log = RenewQuests(seat);
+            Mission &charms = Offer(seat, log, THREE_CHARMS, 1), &kitchen = Offer(seat, log, KITCHEN, 1);
+            const auto end = [](const Mission& mission) { return Json::Object({{"OrderedID", mission.ID}}); };
+            seat.holding.Items.clear();
+            GrantItem(seat, CHARM, 3);
+            Expect(seat, {{"not taken", QUEST_PROG_END, end(charms), End::QUEST_END_FAIL_INVALID}});
+            TakeMission(seat, log, charms);
+            TakeMission(seat, log, kitchen);
+            Expect(seat, {{"nothing done yet", QUEST_PROG_END, end(kitchen), End::QUEST_END_FAIL_INVALID},
+                          {"done", QUEST_PROG_END, end(charms), End::QUEST_END_SUCCESS}});
+            ASSERT_EQ(seat.holding.Items.size(), 1u) << "the charms are given for it";
+            EXPECT_EQ(seat.holding.Items[0].ItemID, CHEST);
+            GrantItem(seat, CHARM, 3);
+            Expect(seat, {{"twice", QUEST_PROG_END, end(charms), End::QUEST_END_FAIL_INVALID}});
+        });
+}
+
 TEST_F(QuestRulesTest, WhoeverJoinsByALetterIsHiredToo)
 {
     static constexpr int GUESTS_AT_THE_FEAST = 1001, OF_THREE_STARS = 301;
