@@ -8,6 +8,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Technology/TechnologyData.h"
@@ -25,14 +26,14 @@ Ptr<TerritoryData> GrownTown(const Json& buildings, const Json& techs)
     for (int index = 0; index < 12; ++index)
     {
         const auto land = town->m_LandDataDict.Set(TerritoryLandIndex(index), MakePtr<TerritoryLandData>());
-        land->m_BuildingData =
+        Edit(land)->m_BuildingData =
             DM::Inst().GetBuildingData(buildings.Items().at(index).GetEnum<BuildingType>("BuildingType"));
-        land->m_BuildingLevel = land->m_BuildingData->m_MaxLevel;
+        Edit(land)->m_BuildingLevel = land->m_BuildingData->m_MaxLevel;
     }
     for (const Json& tech : techs.Items())
         town->SetTechnologyLevel(tech.GetInt("TechType"), tech.GetInt("MaxLevel"));
-    User().AddTerritoryData(town);
-    User().SetCurrTerritoryID(town->m_TerritoryID);
+    EditUser().AddTerritoryData(town);
+    EditUser().SetCurrTerritoryID(town->m_TerritoryID);
     return town;
 }
 
@@ -65,10 +66,10 @@ TerritoryData::HeroList CorpsOfTen()
     for (int id = server.FIRST; id <= server.LAST; ++id)
     {
         const Json table = server.Reply(id, "English");
-        DM::Inst().Extractor().Extract(CodeTable(id - server.FIRST), table);
+        EditDM().Extractor().Extract(CodeTable(id - server.FIRST), table);
         tables.Merge(table);
     }
-    const Ptr<TerritoryData> town = GrownTown(tables["BuildingDataList"], tables["TechDataList"]);
+    const Edit<TerritoryData> town = GrownTown(tables["BuildingDataList"], tables["TechDataList"]);
 
     const auto kinds = DM::Inst().GetHeroUnitList(HeroSectionType::Temple, 1000);
     for (int hiredID = 0; hiredID <= 10; ++hiredID)
@@ -88,7 +89,7 @@ TerritoryData::HeroList CorpsOfTen()
     for (const Ptr<ArmUnitData>& unit : DM::Inst().GetArmUnitList(ArmCategoryType::Territory))
         army.Set(unit->m_ArmSectionType, unit->m_UnitType);
     for (const int unitType : army.Values())
-        town->GetHeroData(0)->SetArmUnitCount(unitType, 1000);
+        Edit(town->GetHeroData(0))->SetArmUnitCount(unitType, 1000);
     return town->GetHeroData(corps->CorpsHiredIDList());
 }
 

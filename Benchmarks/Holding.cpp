@@ -7,6 +7,7 @@
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/UserInfoData.h"
@@ -30,7 +31,7 @@ public:
         for (int id = server.FIRST; id <= server.LAST; ++id)
         {
             const Json table = server.Reply(id, "English");
-            DM::Inst().Extractor().Extract(CodeTable(id - server.FIRST), table);
+            EditDM().Extractor().Extract(CodeTable(id - server.FIRST), table);
             m_Rows.Merge(table);
         }
         TimeMgr().SetServerTime(TimeManager::ParseExact(NOW));
@@ -47,12 +48,12 @@ public:
     TerritoryData& Enter() const
     {
         const Ptr<TerritoryData> town = TerritoryDataSerializer::DoJsonDeserialize(m_Town);
-        UserInfoData& user = User();
+        UserInfoData& user = EditUser();
         user.m_TempleHeroUpdateTime = DateTime::MaxValue();
         user.m_PrimaryTerritoryID = town->m_TerritoryID;
         user.AddTerritoryData(town);
         user.SetCurrTerritoryID(town->m_TerritoryID);
-        return *town;
+        return *Edit(town);
     }
 
 private:

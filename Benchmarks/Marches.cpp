@@ -14,10 +14,10 @@ void TwoHundredMarchesAndAKingdom(benchmark::State& state)
     const DateTime now(2030, 5, 1, 12);
     TimeMgr().SetServerTime(now);
 
-    const Ptr<KingdomActionData> marches = MakePtr<KingdomActionData>();
+    const auto marches = MakePtr<KingdomActionData>();
     for (int id = 0; id < 200; ++id)
     {
-        const Ptr<ActionData> march = MakePtr<ActionData>();
+        const auto march = MakePtr<ActionData>();
         march->m_ActionID = id;
         march->m_StartTime = now;
         march->m_ReqTime = 3600;
@@ -27,7 +27,7 @@ void TwoHundredMarchesAndAKingdom(benchmark::State& state)
     KingdomData kingdom;
     for (int index = 0; index < int(GLEnum::KingdomLandIndex::Count); ++index)
     {
-        const Ptr<KingdomLandData> land = MakePtr<KingdomLandData>();
+        const auto land = MakePtr<KingdomLandData>();
         land->m_LandIndex = GLEnum::KingdomLandIndex(index);
         land->SetState(GLEnum::KingdomLandState::Abnormal, now, 3600);
         kingdom.AddLandData(land);

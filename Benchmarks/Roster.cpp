@@ -6,6 +6,7 @@
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Player.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Screen.h"
@@ -19,7 +20,7 @@ struct Roster
     Roster()
     {
         run.StartAs("veteran");
-        TerritoryData& town = *CurrTerritory();
+        TerritoryData& town = *Edit(CurrTerritory());
         const TerritoryData::HeroList heroes = town.GetTerritoryHeroDataList(false);
         for (size_t index = 0; town.m_HeroDataDict.Count() < HERO_COUNT; ++index)
         {

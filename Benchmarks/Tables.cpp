@@ -7,6 +7,7 @@
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 
@@ -43,7 +44,7 @@ void TablesFromCache(benchmark::State& state)
             const Bytes text = cipher.DecodeReply(FileManager::CodeData(table).Read().value()).value();
             if (Ciphers::Md5(text) != hash)
                 throw std::runtime_error("the cache has changed a table");
-            DM::Inst().Extractor().ExtractText(table, text);
+            EditDM().Extractor().ExtractText(table, text);
         }
 }
 BENCHMARK(TablesFromCache);

@@ -10,6 +10,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -29,7 +30,7 @@ constexpr int MARCH_COUNT = 20;
 
 void AddAttack(int number, const Ptr<KingdomLandData>& from, const Ptr<KingdomLandData>& to)
 {
-    const Ptr<ActionData> march = MakePtr<ActionData>();
+    const auto march = MakePtr<ActionData>();
     march->m_ActionID = 9000 + number;
     march->m_ActionType = GLEnum::KingdomActionType::Attack;
     march->m_ActionFlag = GLEnum::KingdomActionFlag::Outgoing;
@@ -38,7 +39,7 @@ void AddAttack(int number, const Ptr<KingdomLandData>& from, const Ptr<KingdomLa
     march->m_MasterHeroData = User().CurrTerritoryData()->GetLordHero();
     march->m_StartTime = TimeMgr().ServerTime();
     march->m_ReqTime = 36'000;
-    User().m_KingdomActionData->AddActionData(march);
+    Edit(User().m_KingdomActionData)->AddActionData(march);
 }
 
 void ShowBusyKingdom()

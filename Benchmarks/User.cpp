@@ -4,6 +4,7 @@
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/UserInfoData.h"
@@ -106,7 +107,7 @@ void ReadALordOfLongStanding(benchmark::State& state)
     BenchApp app;
     const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
     LocalServer::CodeTables served(options);
-    DM& data = DM::Inst();
+    DM& data = EditDM();
     for (int id = served.FIRST; id <= served.LAST; ++id)
         data.Extractor().Extract(CodeTable(id - served.FIRST), served.Reply(id, "English"));
     const std::string text = Replies();
@@ -115,10 +116,10 @@ void ReadALordOfLongStanding(benchmark::State& state)
     {
         const Json reply = Json::Parse(text).value();
         UserInfoData::ExtractUserInfo(reply);
-        data.UserInfoData()->ExtractUserTerrKLandDataInTerritoryList(reply);
+        Edit(data.UserInfoData())->ExtractUserTerrKLandDataInTerritoryList(reply);
         data.GuildData().ExtractMyGuildInfo(reply);
         data.GuildData().ExtractGuildMemberData(reply);
-        data.UserInfoData()->ExtractUserQuestList(reply);
+        Edit(data.UserInfoData())->ExtractUserQuestList(reply);
     }
     if (data.UserInfoData()->GetUserQuestCount() != 200)
         throw std::runtime_error("quests were left out");

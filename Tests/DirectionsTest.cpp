@@ -50,6 +50,10 @@ TEST(Directions, NoRoomIncludesWhatItMustNotKnow)
         {"Project/Data",
          {"Project/Global/GL.h", "Project/Popup/", "Project/Scenes/", "Project/Effect/", "Engine/Interface/"}},
         {"Project/Network", {"Project/Popup/", "Project/Scenes/", "Project/Effect/"}},
+        // Screens read the model; to change it takes this header.
+        {"Project/Popup", {"Project/Data/Edit.h"}},
+        {"Project/Scenes", {"Project/Data/Edit.h"}},
+        {"Project/Effect", {"Project/Data/Edit.h"}},
     };
     for (const auto& [room, barred, excepted] : RULES)
         for (const auto& entry : std::filesystem::recursive_directory_iterator(ROOT / room))

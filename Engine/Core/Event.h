@@ -17,7 +17,7 @@ public:
     Event& operator=(Event&&) = default;
 
     // A handler that is already there stays there once.
-    void Add(const Handler<Args...>& handler)
+    void Add(const Handler<Args...>& handler) const
     {
         if (!m_List)
             m_List = std::make_shared<List>();
@@ -26,13 +26,13 @@ public:
             m_List->push_back(handler);
     }
 
-    void Remove(const Handler<Args...>& handler)
+    void Remove(const Handler<Args...>& handler) const
     {
         RemoveIf([&](const Handler<Args...>& held) { return held == handler; });
     }
 
     template <class Predicate>
-    void RemoveIf(Predicate matches)
+    void RemoveIf(Predicate matches) const
     {
         if (m_List)
             std::erase_if(*m_List, matches);
@@ -69,5 +69,5 @@ private:
         return std::find(list.begin(), list.end(), handler) != list.end();
     }
 
-    std::shared_ptr<List> m_List;
+    mutable std::shared_ptr<List> m_List;
 };

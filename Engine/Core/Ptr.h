@@ -5,7 +5,8 @@
 #include <memory>
 #include <stdexcept>
 
-// Shares a record of the model. A call through an empty Ptr throws, which ends the running hook or handler and no more.
+// Shares a record of the model, which its holders read. A call through an empty Ptr throws, which ends the running hook
+// or handler and no more.
 template <class T>
 class Ptr
 {
@@ -17,11 +18,12 @@ public:
     Ptr(std::shared_ptr<U> record) : m_Record(std::move(record)) {}
     template <class U>
         requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-    Ptr(const Ptr<U>& other) : m_Record(other.Shared()) {}
+    Ptr(const Ptr<U>& other) : m_Record(other.m_Record) {}
 
     explicit operator bool() const { return m_Record != nullptr; }
-    T* Get() const { return m_Record.get(); }
-    const std::shared_ptr<T>& Shared() const { return m_Record; }
+    const T* Get() const { return m_Record.get(); }
+    // For those who keep it without knowing its class.
+    std::shared_ptr<void> Shared() const { return m_Record; }
     // None when the record is of another class.
     template <class U>
     Ptr<U> As() const
@@ -29,22 +31,54 @@ public:
         return std::dynamic_pointer_cast<U>(m_Record);
     }
 
-    T* operator->() const { return &**this; }
-    T& operator*() const
+    const T* operator->() const { return &**this; }
+    const T& operator*() const { return Existing(); }
+
+    friend bool operator==(const Ptr&, const Ptr&) = default;
+
+protected:
+    T& Existing() const
     {
         if (!m_Record)
             throw std::logic_error("a call through an empty Ptr");
         return *m_Record;
     }
 
-    friend bool operator==(const Ptr&, const Ptr&) = default;
+    std::shared_ptr<T> m_Record;
 
 private:
-    std::shared_ptr<T> m_Record;
+    template <class U>
+    friend class Ptr;
+    template <class U>
+    friend class Edit;
+};
+
+// Its holders also change it: whoever makes a record, until he hands it on as a Ptr, and all who share what is none.
+template <class T>
+class MutablePtr : public Ptr<T>
+{
+public:
+    MutablePtr() = default;
+    MutablePtr(std::nullptr_t) {}
+    template <class U>
+        requires std::convertible_to<U*, T*>
+    MutablePtr(std::shared_ptr<U> record) : Ptr<T>(std::move(record))
+    {
+    }
+    template <class U>
+        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+    MutablePtr(const MutablePtr<U>& other) : Ptr<T>(other)
+    {
+    }
+
+    T* Get() const { return this->m_Record.get(); }
+    const std::shared_ptr<T>& Shared() const { return this->m_Record; }
+    T* operator->() const { return &**this; }
+    T& operator*() const { return this->Existing(); }
 };
 
 template <class T, class... Args>
-Ptr<T> MakePtr(Args&&... args)
+MutablePtr<T> MakePtr(Args&&... args)
 {
     return std::make_shared<T>(std::forward<Args>(args)...);
 }

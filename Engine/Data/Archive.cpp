@@ -111,7 +111,7 @@ struct ZipReader
     {
         if (!reader->zip)
             return nullptr;
-        const Ptr<Archive> archive = MakePtr<Archive>();
+        const auto archive = MakePtr<Archive>();
         for (zip_int64_t i = 0; i < zip_get_num_entries(reader->zip.get(), 0); ++i)
             if (const char* name = zip_get_name(reader->zip.get(), zip_uint64_t(i), 0))
                 archive->m_Files[name] = [reader, i] { return reader->Read(i); };
@@ -143,7 +143,7 @@ Ptr<Archive> Archive::FromFile(const fs::path& zip)
 
 Ptr<Archive> Archive::FromResources(const std::vector<std::string>& paths)
 {
-    const Ptr<Archive> archive = MakePtr<Archive>();
+    const auto archive = MakePtr<Archive>();
     const auto add = [&](const fs::path& file)
     {
         if (Resources::Exists(file.string()))

@@ -87,9 +87,9 @@ bool DownloadCache::Clear()
     return isClear;
 }
 
-Ptr<ArchiveLoad> DownloadCache::Load(const std::string& url, int version)
+MutablePtr<ArchiveLoad> DownloadCache::Load(const std::string& url, int version)
 {
-    const Ptr<ArchiveLoad> load = MakePtr<ArchiveLoad>();
+    const MutablePtr<ArchiveLoad> load = MakePtr<ArchiveLoad>();
     const fs::path copy = PathOf(url, version);
     App().Single<Worker>().Compute<Ptr<Archive>>([copy] { return Touch(copy) ? Archive::FromFile(copy) : nullptr; },
                                                  [=, this](Ptr<Archive> stored)
@@ -102,7 +102,7 @@ fs::path DownloadCache::PathOf(std::string_view url, int version) const
     return m_Folder / Format("{0}_{1}.zip", Ciphers::Md5(url.substr(0, url.find('?'))), version);
 }
 
-void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const Ptr<ArchiveLoad>& load)
+void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const MutablePtr<ArchiveLoad>& load)
 {
     const double start = App().Time().Now(Clock::Real);
     const auto onProgress = [=](HttpRequest& request, int64_t received, int64_t announced)
@@ -117,7 +117,7 @@ void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const Pt
                                      .onFinished = [=, this](HttpRequest& request) { Take(request, copy, load); }});
 }
 
-void DownloadCache::Take(HttpRequest& request, const fs::path& copy, const Ptr<ArchiveLoad>& load)
+void DownloadCache::Take(HttpRequest& request, const fs::path& copy, const MutablePtr<ArchiveLoad>& load)
 {
     load->isLineBad = request.state != HttpState::Finished;
     if (load->isLineBad)

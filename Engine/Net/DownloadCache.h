@@ -22,12 +22,12 @@ public:
     bool Clear();
 
     // Opens the stored copy, or else fetches it. What arrives damaged is an error, and is not stored.
-    Ptr<ArchiveLoad> Load(const std::string& url, int version);
+    MutablePtr<ArchiveLoad> Load(const std::string& url, int version);
 
 private:
     std::filesystem::path PathOf(std::string_view url, int version) const;
-    void Fetch(const std::string& url, const std::filesystem::path& copy, const Ptr<ArchiveLoad>& load);
-    void Take(HttpRequest& request, const std::filesystem::path& copy, const Ptr<ArchiveLoad>& load);
+    void Fetch(const std::string& url, const std::filesystem::path& copy, const MutablePtr<ArchiveLoad>& load);
+    void Take(HttpRequest& request, const std::filesystem::path& copy, const MutablePtr<ArchiveLoad>& load);
 
     std::filesystem::path m_Folder;
     int64_t m_Limit = INT64_MAX;

@@ -65,7 +65,8 @@ struct HttpClient::Library
 class HttpClient::Transfer
 {
 public:
-    Transfer(const Library& library, Ptr<HttpRequest> request) : m_Library(library), m_Request(std::move(request))
+    Transfer(const Library& library, MutablePtr<HttpRequest> request)
+        : m_Library(library), m_Request(std::move(request))
     {
         SetRules();
         SetCallbacks();
@@ -244,7 +245,7 @@ private:
     }
 
     const Library& m_Library;
-    const Ptr<HttpRequest> m_Request;
+    const MutablePtr<HttpRequest> m_Request;
     const double m_Start = App().Time().Now(Clock::Real);
     const std::shared_ptr<void> m_Busy = App().Busy();
     int64_t m_Reported = 0;
@@ -265,9 +266,9 @@ HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
 
 HttpClient::~HttpClient() = default;
 
-Ptr<HttpRequest> HttpClient::Send(HttpRequest request)
+MutablePtr<HttpRequest> HttpClient::Send(HttpRequest request)
 {
-    const Ptr<HttpRequest> running = MakePtr<HttpRequest>(std::move(request));
+    const MutablePtr<HttpRequest> running = MakePtr<HttpRequest>(std::move(request));
     m_Transfers.push_back(std::make_shared<Transfer>(*m_Library, running));
     m_Library->Perform();
     return running;

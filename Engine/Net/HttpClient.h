@@ -47,7 +47,7 @@ public:
     ~HttpClient();
 
     // Gives the running request, which nobody has to keep.
-    Ptr<HttpRequest> Send(HttpRequest request);
+    MutablePtr<HttpRequest> Send(HttpRequest request);
     void Abort(HttpRequest& request);
     // How much has arrived of the replies that are not whole yet.
     int64_t BytesUnderWay() const;

@@ -15,5 +15,5 @@ public:
     int Milliseconds() const { return IsDone() ? m_Request->connectMilliseconds : -1; }
 
 private:
-    Ptr<HttpRequest> m_Request;
+    MutablePtr<HttpRequest> m_Request;
 };

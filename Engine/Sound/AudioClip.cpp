@@ -39,7 +39,7 @@ Ptr<AudioClip> AudioClip::FromBytes(std::string name, std::optional<Bytes> file)
     if (rate == 0 || samples == 0)
         return nullptr;
 
-    const Ptr<AudioClip> clip = MakePtr<AudioClip>();
+    const auto clip = MakePtr<AudioClip>();
     clip->m_Name = std::move(name);
     clip->m_File = std::move(*file);
     clip->m_Seconds = double(samples) / double(rate);

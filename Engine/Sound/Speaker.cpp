@@ -150,12 +150,12 @@ void Speaker::Stream(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float
 Mix_Chunk* Speaker::Decode(const Ptr<AudioClip>& clip)
 {
     // Samples are kept for as long as somebody else holds their clip.
-    std::erase_if(m_Decoded, [](const auto& entry) { return entry.second.clip.Shared().use_count() == 1; });
+    std::erase_if(m_Decoded, [](const auto& entry) { return entry.second.clip.use_count() == 1; });
 
     Decoded& decoded = m_Decoded[clip.Get()];
     if (!decoded.clip)
     {
-        decoded = {clip, {Mix_LoadWAV_RW(ReaderOf(clip->m_File), SDL_TRUE), Mix_FreeChunk}};
+        decoded = {clip.Shared(), {Mix_LoadWAV_RW(ReaderOf(clip->m_File), SDL_TRUE), Mix_FreeChunk}};
         if (!decoded.samples)
             Log::Warning("The clip " + clip->Name() + " could not be decoded");
     }

@@ -29,7 +29,7 @@ private:
 
     struct Decoded
     {
-        Ptr<AudioClip> clip;
+        std::shared_ptr<void> clip;
         std::shared_ptr<Mix_Chunk> samples;
     };
 

@@ -1,9 +1,13 @@
 #include "Project/Data/Current.h"
 
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 
-UserInfoData& User()
+const UserInfoData& User()
 {
     return *DM::Inst().UserInfoData();
 }
@@ -13,17 +17,17 @@ Ptr<TerritoryData> CurrTerritory()
     return User().CurrTerritoryData();
 }
 
-KingdomActionData& AllMarches()
+const KingdomActionData& AllMarches()
 {
     return *User().m_KingdomActionData;
 }
 
-GuildData& Guilds()
+const GuildData& Guilds()
 {
     return DM::Inst().GuildData();
 }
 
-VisualNovelDataMgr& Stories()
+const VisualNovelDataMgr& Stories()
 {
     return DM::Inst().VNDataMgr();
 }
@@ -41,4 +45,16 @@ const GuildCodeData& GuildTable()
 ConfigData& Config()
 {
     return DM::Inst().ConfigData();
+}
+
+void StepModels()
+{
+    // A step may replace the lord or his holding.
+    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    const Edit<TerritoryData> holding = user->CurrTerritoryData();
+    if (!holding)
+        return;
+    holding->Update();
+    user->m_KingdomActionData->Update();
+    EditGuilds().MyGuildUpdate();
 }

@@ -14,12 +14,15 @@ struct KingdomActionData;
 struct UserInfoData;
 
 // A blank lord until somebody has signed in.
-UserInfoData& User();
+const UserInfoData& User();
 // The holding that the screens work on; none before the first has been read.
 Ptr<TerritoryData> CurrTerritory();
-KingdomActionData& AllMarches();
-GuildData& Guilds();
-VisualNovelDataMgr& Stories();
+const KingdomActionData& AllMarches();
+const GuildData& Guilds();
+const VisualNovelDataMgr& Stories();
 const ManageInfoData& Tuning();
 const GuildCodeData& GuildTable();
 ConfigData& Config();
+
+// Each frame on a map: completes what has ended, or asks the server about it.
+void StepModels();

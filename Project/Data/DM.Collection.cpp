@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -28,7 +29,7 @@ int CountCollected(const CodeTables& tables, Value HeroUnitData::*field, Value v
 void DM::ClearCollectedHeroData()
 {
     for (const int heroID : m_CollectedHeroDict.Keys())
-        if (const Ptr<HeroUnitData> hero = GetHeroUnitData(heroID))
+        if (const Edit<HeroUnitData> hero = GetHeroUnitData(heroID))
             hero->m_IsCollected = false;
     m_CollectedHeroDict.Clear();
     m_CollectedMaxHeroGrade = 0;
@@ -42,7 +43,7 @@ void DM::AddCollectedHero(int heroID, int heroLV)
         return;
     }
     m_CollectedHeroDict.Set(heroID, heroLV);
-    if (const Ptr<HeroUnitData> hero = GetHeroUnitData(heroID))
+    if (const Edit<HeroUnitData> hero = GetHeroUnitData(heroID))
     {
         hero->m_IsCollected = true;
         m_CollectedMaxHeroGrade = std::max(m_CollectedMaxHeroGrade, hero->m_Grade);

@@ -190,7 +190,7 @@ Ptr<VIPInfoData> DM::GetVIPInfoDataByLevel(int level) const
     return m_Tables->vip.m_ByLevel.Get(level);
 }
 
-bool DM::FacebookShare(FacebookShareType type, const std::any& subData, int64_t subLongData)
+bool DM::FacebookShare(FacebookShareType type, const std::any& subData, int64_t subLongData) const
 {
     const std::optional<int> condition = ShareCondition(type, subData, subLongData);
     const auto boast = condition ? m_ManageInfoData->GetFacebookBoastData(type, *condition) : nullptr;

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Tables/CodeTables.h"
@@ -9,7 +10,7 @@
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
-DM& DM::Inst()
+const DM& DM::Inst()
 {
     return App().Single<DM>();
 }
@@ -24,7 +25,7 @@ DM::~DM() = default;
 
 void DM::ClearUserInfoData()
 {
-    SetUserInfoData(MakePtr<::UserInfoData>());
+    EditDM().SetUserInfoData(MakePtr<::UserInfoData>());
 }
 
 void DM::SetUserInfoData(Ptr<::UserInfoData> user)
@@ -42,7 +43,7 @@ DateTime DM::NextDailyReset() const
     return now < today ? today : today.AddDays(1);
 }
 
-bool DM::IsShowWorldView(int worldID)
+bool DM::IsShowWorldView(int worldID) const
 {
     const DateTime* seenUntil = m_WorldViewData.Find(worldID);
     if (seenUntil && TimeMgr().ServerTime() <= *seenUntil)

@@ -48,12 +48,13 @@ class DM
 {
 public:
     // No member's constructor may ask for it.
-    static DM& Inst();
+    static const DM& Inst();
     DM();
     ~DM();
 
-    ::ConfigData& ConfigData() { return *m_ConfigData; }
+    ::ConfigData& ConfigData() const { return *m_ConfigData; }
     const Ptr<::UserInfoData>& UserInfoData() const { return m_UserInfoData; }
+    const VisualNovelDataMgr& VNDataMgr() const { return *m_VNDataMgr; }
     VisualNovelDataMgr& VNDataMgr() { return *m_VNDataMgr; }
     CodeDataExtractor& Extractor() { return m_Extractor; }
     // These three are none until their tables are read.
@@ -61,21 +62,23 @@ public:
     const Ptr<::GuildCodeData>& GuildCodeData() const { return m_GuildCodeData; }
     const Ptr<::EventData>& EventData() const { return m_EventData; }
     // Each of these is defined beside its class, and outlives a sign-out.
-    ::TerritoryDataExtractor& TerritoryDataExtractor();
-    ::BattleLogDataExtractor& BattleLogDataExtractor();
+    ::TerritoryDataExtractor& TerritoryDataExtractor() const;
+    ::BattleLogDataExtractor& BattleLogDataExtractor() const;
+    const ::GuildData& GuildData() const;
     ::GuildData& GuildData();
+    const ::HeroCommentData& HeroCommentData() const;
     ::HeroCommentData& HeroCommentData();
-    // The battle that was read last, or none.
-    const Ptr<::BattleLogInfoData>& BattleLogInfoData();
-    void SetBattleLogInfoData(Ptr<::BattleLogInfoData> log);
+    // The battle that was read last, or none. Its replay wears it down.
+    const MutablePtr<::BattleLogInfoData>& BattleLogInfoData() const;
+    void SetBattleLogInfoData(MutablePtr<::BattleLogInfoData> log);
 
     // Puts an empty state in the place of the player's, who has put no technologies aside; all else stays.
-    void ClearUserInfoData();
+    static void ClearUserInfoData();
     void SetUserInfoData(Ptr<::UserInfoData> user);
     // The first daily reset after now, by the server's clock.
     DateTime NextDailyReset() const;
     // Whether a world's introduction is due: true once between two daily resets.
-    bool IsShowWorldView(int worldID);
+    bool IsShowWorldView(int worldID) const;
 
     // Buildings, technologies and the army (DM.Territory.cpp)
     Ptr<BuildingData> GetBuildingData(GLEnum::BuildingType type) const;
@@ -190,7 +193,7 @@ public:
 
     // Offers to share an achievement, and answers whether anybody showed the offer. `subData` is the Ptr<HeroUnitData>
     // of a hired hero, or the Ptr<VIPInfoData> of a new level.
-    bool FacebookShare(GLEnum::FacebookShareType type, const std::any& subData, int64_t subLongData);
+    bool FacebookShare(GLEnum::FacebookShareType type, const std::any& subData, int64_t subLongData) const;
     Event<const FacebookShareOffer&> FacebookShareCallBack;
 
 private:
@@ -208,5 +211,5 @@ private:
     OrderedMap<int, bool> m_TechInactiveFlagDict;
     OrderedMap<int, int> m_CollectedHeroDict; // the highest level by hero
     int m_CollectedMaxHeroGrade = 0;
-    OrderedMap<int, DateTime> m_WorldViewData; // by world: until when its introduction has been seen
+    mutable OrderedMap<int, DateTime> m_WorldViewData; // by world: until when its introduction has been seen
 };

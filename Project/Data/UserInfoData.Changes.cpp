@@ -6,6 +6,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Data/Guild/GuildRecords.h"
@@ -41,7 +42,7 @@ template <class Value>
 void SetForGuild(const UserInfoData::LandList& lands, int64_t guildID, Value KingdomLandData::*field,
                  const Value& value)
 {
-    for (const Ptr<KingdomLandData>& land : lands)
+    for (const Edit<KingdomLandData> land : lands)
         if (land->m_UserGuildID == guildID)
             (*land).*field = value;
 }
@@ -49,7 +50,7 @@ void SetForGuild(const UserInfoData::LandList& lands, int64_t guildID, Value Kin
 template <class Value>
 void SetForGuild(const ArmyBaseData& map, int64_t guildID, Value ArmyBaseOccupation::*field, const Value& value)
 {
-    for (const Ptr<ArmyBaseLandData>& base : map.GetArmyBaseDataList())
+    for (const Edit<ArmyBaseLandData> base : map.GetArmyBaseDataList())
         if (base->m_GuildID == guildID)
             (*base).*field = value;
 }
@@ -76,22 +77,22 @@ UserInfoData::LandList UserInfoData::LandsEverywhere() const
 
 void UserInfoData::ChangeTerritoryName(int64_t territoryID, const std::string& name)
 {
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData(); holding && territoryID == m_CurrTerritoryID)
+    if (const Edit<TerritoryData> holding = CurrTerritoryData(); holding && territoryID == m_CurrTerritoryID)
         holding->m_NameValue = AsNameValue(name);
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->m_TerritoryID == territoryID)
             land->Rename(name);
-    m_KingdomActionData->UpdateTerrName(territoryID, name);
+    Edit(m_KingdomActionData)->UpdateTerrName(territoryID, name);
     TerritoryInfoUpdatedCallBack.Raise();
 }
 
 void UserInfoData::ChangeTerritoryState(int64_t territoryID, KingdomLandState state, DateTime startTime,
                                         int64_t durationTime)
 {
-    for (const Ptr<KingdomLandData>& land : LandsEverywhere())
+    for (const Edit<KingdomLandData> land : LandsEverywhere())
         if (land->m_TerritoryID == territoryID)
             land->SetState(state, startTime, durationTime);
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData(); holding && territoryID == m_CurrTerritoryID)
+    if (const Edit<TerritoryData> holding = CurrTerritoryData(); holding && territoryID == m_CurrTerritoryID)
     {
         holding->m_KingdomLandState = state;
         holding->m_StateStartTime = startTime;
@@ -107,13 +108,13 @@ void UserInfoData::ChangeTerritoryState(int64_t territoryID, KingdomLandState st
 void UserInfoData::ChangeUserNickName(const std::string& nickName)
 {
     m_NickName = nickName;
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->IsMine())
             land->m_UserNickName = nickName;
-    for (const Ptr<ArmyBaseLandData>& base : m_ArmyBaseData->GetArmyBaseDataList())
+    for (const Edit<ArmyBaseLandData> base : m_ArmyBaseData->GetArmyBaseDataList())
         if (base->IsMine())
             base->m_UserNickName = nickName;
-    m_KingdomActionData->UpdateUserNickName();
+    Edit(m_KingdomActionData)->UpdateUserNickName();
     UserInfoDataUpdatedCallBack.Raise();
     if (const Ptr<TerritoryData> holding = CurrTerritoryData())
         holding->TerritoryBuildingStatusChangedCallBack.Raise();
@@ -134,7 +135,7 @@ void UserInfoData::ExtractReputationData(const Json& reply)
     const int64_t title = reply.GetLong("ReputationNameFmID", m_ReputationNameFmID);
     m_ReputationValue = reply.GetInt("ReputationValue", m_ReputationValue);
     m_ReputationNameFmID = title;
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->IsMine())
             SignAsMine(*land);
     UserInfoDataUpdatedCallBack.Raise();
@@ -145,7 +146,7 @@ void UserInfoData::ExtractReputationData(const Json& reply)
 void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
 {
     const int64_t guildID = guild ? guild->m_GuildID : GuildBaseData::NO_GUILD;
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->IsMine() && land->m_UserGuildID != guildID)
         {
             land->m_UserGuildID = guildID;
@@ -180,23 +181,23 @@ void UserInfoData::ChangeUserGuildStatue(int64_t guildID, int guildBuildingType)
 
 void UserInfoData::ChangeFamilyStateData(int64_t userID, FamilyState state)
 {
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->m_UserID == userID)
             land->m_FamilyState = state;
-    if (const Ptr<MemberData> member = Guilds().GetGuildMemberData(userID))
+    if (const Edit<MemberData> member = Guilds().GetGuildMemberData(userID))
         member->m_FamilyState = state;
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+    if (const Edit<TerritoryData> holding = CurrTerritoryData())
         holding->ChangeFamilyStateData(userID, state);
 }
 
 void UserInfoData::ChangeFamilyStateData(const std::string& nickName, FamilyState state)
 {
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->m_UserNickName == nickName)
             land->m_FamilyState = state;
-    if (const Ptr<MemberData> member = FirstWith(Guilds().GetGuildMemberDataList(), &MemberData::m_NickName, nickName))
+    if (const Edit<MemberData> member = FirstWith(Guilds().GetGuildMemberDataList(), &MemberData::m_NickName, nickName))
         member->m_FamilyState = state;
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+    if (const Edit<TerritoryData> holding = CurrTerritoryData())
         holding->ChangeFamilyStateData(nickName, state);
 }
 

@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Event/LoginEventData.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -64,12 +65,12 @@ void RenewEvents()
 
 // ---- Quests, mail and marches
 
-void UserInfoData::CheckQuestEndCondition(QuestEndType endType)
+void UserInfoData::CheckQuestEndCondition(QuestEndType endType) const
 {
     CheckQuestEndCondition(std::vector{endType});
 }
 
-void UserInfoData::CheckQuestEndCondition(const std::vector<QuestEndType>& endTypes)
+void UserInfoData::CheckQuestEndCondition(const std::vector<QuestEndType>& endTypes) const
 {
     for (const Ptr<UserQuestData>& quest : GetUserQuestList(QuestProgressType::Ordered, false))
         for (const QuestEndType endType : endTypes)
@@ -77,7 +78,7 @@ void UserInfoData::CheckQuestEndCondition(const std::vector<QuestEndType>& endTy
                 return RequestQuestCount();
 }
 
-void UserInfoData::RequestQuestCount()
+void UserInfoData::RequestQuestCount() const
 {
     const int64_t frame = App().Time().Frame();
     App().Single<LastDeed>().frame = frame;
@@ -116,7 +117,7 @@ void UserInfoData::CheckQeustReset()
 
 // ---- Attendance, and the offers that follow it
 
-void UserInfoData::CheckDailyAttendance(bool isMustShow)
+void UserInfoData::CheckDailyAttendance(bool isMustShow) const
 {
     if (m_RollBookPopup || !IsOnAMap())
         return;
@@ -125,7 +126,7 @@ void UserInfoData::CheckDailyAttendance(bool isMustShow)
     const auto take = [user = shared_from_this(), isMustShow](const LoginEventInfoCBData& result)
     {
         if (user.get() == DM::Inst().UserInfoData().Get())
-            user->TakeAttendance(result, isMustShow);
+            EditUser().TakeAttendance(result, isMustShow);
     };
     // Who has asked for the book waits for it.
     HttpNetMgr().LoginEventInfo(
@@ -151,7 +152,7 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
         LordNews::Inst().AttendanceBook.Raise(result.LoginEventData, m_CanShowCoffeeAD);
 }
 
-void UserInfoData::CheckCoffeeADPopup()
+void UserInfoData::CheckCoffeeADPopup() const
 {
     if (!m_CanShowCoffeeAD || m_IsShowCoffeeAD || !Config().IsCoffeeLastCheckOver())
         return;

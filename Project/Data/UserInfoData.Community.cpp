@@ -3,6 +3,7 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Lord/FBInvitationData.h"
 #include "Project/Data/Lord/UserRankingData.h"
@@ -73,17 +74,12 @@ std::vector<Ptr<FamilyLandData>> UserInfoData::GetFamilyLandDataList() const
     return m_FamilyDataDict.Values();
 }
 
-void UserInfoData::ClearFamilyData()
-{
-    m_FamilyDataDict.Clear();
-}
-
 void UserInfoData::ExtractFamilyLandList(int startIndex, const Json& reply)
 {
-    Store<int64_t, FamilyLandData> family = m_FamilyDataDict;
+    Store<int64_t, FamilyLandData> family = startIndex == 0 ? Store<int64_t, FamilyLandData>() : m_FamilyDataDict;
     for (int itemNo = startIndex; const Json& entry : reply.GetList("FamilyList"))
     {
-        const Ptr<FamilyLandData> member = KingdomDataSerializer::DoJsonDeserializeFamilyData(entry);
+        const Edit<FamilyLandData> member = KingdomDataSerializer::DoJsonDeserializeFamilyData(entry);
         member->m_ItemNo = itemNo++;
         family.Add(member->m_UserID, member, "UserInfoData::AddFamilyLandData");
     }

@@ -3,6 +3,7 @@
 #include "Engine/Data/Json.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/March/ActionDataSerializer.h"
@@ -42,7 +43,7 @@ void UserInfoData::AddTerritoryData(const Ptr<TerritoryData>& holding)
 {
     if (!m_TerritoryDataDict.Add(holding->m_TerritoryID, holding, "UserInfoData::AddTerritoryData"))
         return;
-    holding->m_HasUser = true;
+    Edit(holding)->m_HasUser = true;
     m_CurrHolding = CurrTerritoryData();
 }
 
@@ -80,7 +81,7 @@ void UserInfoData::ExtractDispatchingHiredIDData(const Json& reply)
     OrderedMap<int64_t, int64_t> away;
     for (const Json& hiredID : reply.GetList("DispatchingHiredIDList"))
         away.Add(hiredID.AsLong(), hiredID.AsLong(), "TerritoryData::AddDispatchingHiredID");
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+    if (const Edit<TerritoryData> holding = CurrTerritoryData())
         holding->m_DispatchingHiredIDDataDict = std::move(away);
 }
 
@@ -114,8 +115,8 @@ Ptr<KingdomData> UserInfoData::CurrKingdomData() const
 
 void UserInfoData::ExtractKingdomLandData(int64_t kingdomID, KingdomLandIndex landID, const Json& reply)
 {
-    const Ptr<KingdomData> kingdom = kingdomID == m_CurrKingdomID ? CurrKingdomData() : nullptr;
-    const Ptr<KingdomLandData> land = kingdom ? kingdom->GetLandData(landID) : nullptr;
+    const Edit<KingdomData> kingdom = kingdomID == m_CurrKingdomID ? CurrKingdomData() : nullptr;
+    const Edit<KingdomLandData> land = kingdom ? kingdom->GetLandData(landID) : nullptr;
     if (!land)
         return;
     const int64_t formerHolder = land->m_UserID;
@@ -204,7 +205,7 @@ void UserInfoData::ExtractUserTerrKLandDataInTerritoryList(const Json& reply)
     Store<int64_t, KingdomLandData> lands;
     for (const Json& entry : reply.GetList("TerritoryList"))
     {
-        const Ptr<KingdomLandData> land = DoJsonDeserializeTerrKingdomLandData(entry);
+        const Edit<KingdomLandData> land = DoJsonDeserializeTerrKingdomLandData(entry);
         SignAsMine(*land);
         DoJsonDeserializeTerrKingdomLandDispatchedArmUnitData(*land, entry);
         DoJsonDeserializeTerrKingdomLandArmUnitData(*land, entry);
@@ -227,8 +228,8 @@ void UserInfoData::ExtractUserTerrKLandData(const Json& reply)
     Store<int64_t, KingdomLandData> lands;
     for (size_t i = 0; i < listed.size(); ++i)
     {
-        Ptr<KingdomLandData> land = listed[i];
-        if (const Ptr<KingdomLandData> known = GetUserTerrKLandData(land->m_TerritoryID))
+        Edit<KingdomLandData> land = listed[i];
+        if (const Edit<KingdomLandData> known = GetUserTerrKLandData(land->m_TerritoryID))
         {
             DoJsonDeserializeTerrKingdomLandDataForUpdate(*known, entries[i]);
             land = known;
@@ -244,29 +245,29 @@ void UserInfoData::ExtractUserTerrKLandArmUnitData(int64_t kingdomID, KingdomLan
 {
     for (const auto& [territoryID, land] : m_UserTerrKingdomLandDataDict)
         if (land->m_Kingdom.m_KingdomID == kingdomID && land->m_LandIndex == landIndex)
-            return DoJsonDeserializeTerrKingdomLandArmUnitData(*land, reply);
+            return DoJsonDeserializeTerrKingdomLandArmUnitData(*Edit(land), reply);
 }
 
 // ---- Marches and army bases
 
 void UserInfoData::ExtractKingdomActionData(const Json& reply)
 {
-    ActionDataSerializer::DoJsonDeserialize(*m_KingdomActionData, reply);
+    ActionDataSerializer::DoJsonDeserialize(*Edit(m_KingdomActionData), reply);
     ActionDataUpdatedCallBack.Raise();
     // Who has switched his chat off gets no signals, and hears of a lost holding by this.
-    DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction, [] { AllMarches().CheckAll(); });
+    DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction, [] { EditMarches().CheckAll(); });
 }
 
 void UserInfoData::ExtractArmyBaseAddrLandDataList(const Json& reply)
 {
-    JsonDeserializeArmyBaseAddrLandData(reply, *m_ArmyBaseData);
+    JsonDeserializeArmyBaseAddrLandData(reply, *Edit(m_ArmyBaseData));
     ArmyBaseInfoUpdatedCallBack.Raise();
 }
 
 void UserInfoData::ExtractArmyBaseLandData(const Ptr<ArmyBaseLandData>& land, const Json& reply)
 {
-    JsonDeserializeArmyBaseLandInfoData(reply, *land);
-    if (!m_ArmyBaseData->UpdateArmyBaseData(*land))
+    JsonDeserializeArmyBaseLandInfoData(reply, *Edit(land));
+    if (!Edit(m_ArmyBaseData)->UpdateArmyBaseData(*land))
         return;
     TerritoryInfoUpdatedCallBack.Raise();
     ArmyBaseInfoUpdatedCallBack.Raise();
@@ -274,7 +275,7 @@ void UserInfoData::ExtractArmyBaseLandData(const Ptr<ArmyBaseLandData>& land, co
 
 void UserInfoData::ExtractArmyBaseSubData(const Json& reply)
 {
-    JsonDeserializeArmyBaseSub(reply, *m_ArmyBaseData);
+    JsonDeserializeArmyBaseSub(reply, *Edit(m_ArmyBaseData));
 }
 
 // It comes as an object whose names are the worlds' IDs; the figure may be a number or its text.

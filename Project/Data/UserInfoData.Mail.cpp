@@ -1,5 +1,6 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -73,7 +74,7 @@ void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
     for (const auto* box : {&m_UserMessageDataDict, &m_KeepingMessageDataDict})
         for (const auto& [messageID, mail] : *box)
             if (mail->m_RequestType == type && mail->m_RequestValue1 == about)
-                mail->m_RequestValue1 = -1;
+                Edit(mail)->m_RequestValue1 = -1;
 }
 
 // ---- Counts
@@ -135,7 +136,7 @@ void UserInfoData::ExtractUserMessageList(const Json& reply)
 void UserInfoData::ExtractUserMessageDetailInfo(int64_t messageID, const Json& reply)
 {
     MessageCounts counts = ReadMessageCounts(reply);
-    if (const Ptr<UserMessageData> mail = FindMessage(messageID))
+    if (const Edit<UserMessageData> mail = FindMessage(messageID))
         mail->ExtractDetailInfo(reply);
     SetMessageCounts(std::move(counts));
 }
@@ -145,7 +146,7 @@ void UserInfoData::ExtractKeepingMessageList(const Json& reply)
     m_KeepingMessageDataDict = ReadMessages(reply, ADD_KEPT);
     for (const auto& [messageID, mail] : m_KeepingMessageDataDict)
     {
-        mail->m_MessageKeepFlag = MessageKeepFlag::Keep;
+        Edit(mail)->m_MessageKeepFlag = MessageKeepFlag::Keep;
         // The reply to its archiving may have been lost.
         RemoveUserMessageData(messageID);
     }
@@ -164,7 +165,7 @@ void UserInfoData::ExtractDeleteUserMessageList(const std::vector<int64_t>& mess
 
 void UserInfoData::ExtractKeepingMessage(int64_t messageID)
 {
-    const Ptr<UserMessageData> mail = GetUserMessageData(messageID);
+    const Edit<UserMessageData> mail = GetUserMessageData(messageID);
     if (!mail)
         return;
     mail->m_MessageKeepFlag = MessageKeepFlag::Keep;
@@ -175,7 +176,7 @@ void UserInfoData::ExtractKeepingMessage(int64_t messageID)
 
 void UserInfoData::ExtractUserMessageGiftReceive(int64_t messageID)
 {
-    const Ptr<UserMessageData> mail = FindMessage(messageID);
+    const Edit<UserMessageData> mail = FindMessage(messageID);
     if (!mail)
         return;
     ExtractCommonRewardData(mail->GetCommonRewardDataList());

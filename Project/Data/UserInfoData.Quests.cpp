@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -218,7 +219,7 @@ void UserInfoData::ExtractUserQuestList(const Json& reply)
     QuestList quests;
     for (const Json& entry : reply.GetList("QuestList"))
         quests.push_back(MakePtr<UserQuestData>(entry.GetLong("OrderedID"), entry));
-    if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+    if (const Edit<MyGuildData> guild = Guilds().MyGuild())
     {
         const bool wasBankrupt = std::exchange(guild->m_IsBankruptcy, reply.GetInt("GuildBankruptcyState") > 0);
         // Since when, only the guild itself tells; until then the next frame takes it for over.
@@ -243,7 +244,7 @@ void UserInfoData::ExtractUserQuestCount(const Json& reply)
 
 void UserInfoData::ExtractUserQuestData(int64_t orderedID, const Json& reply)
 {
-    const Ptr<UserQuestData> quest = GetUserQuestData(orderedID);
+    const Edit<UserQuestData> quest = GetUserQuestData(orderedID);
     if (!quest || !UserQuestData::IsCarriedBy(reply))
         return;
     UserQuestData now(orderedID, reply);
@@ -286,7 +287,7 @@ void UserInfoData::ExtractShrineQuestList(const Json& reply)
 
 void UserInfoData::ExtractShrineQuestData(int64_t orderedID, const Json& reply)
 {
-    const Ptr<UserQuestData> quest = GetShrineQuestData(orderedID);
+    const Edit<UserQuestData> quest = GetShrineQuestData(orderedID);
     if (!quest || !UserQuestData::IsCarriedBy(reply))
         return;
     *quest = UserQuestData::OfShrine(orderedID, reply);
@@ -296,7 +297,7 @@ void UserInfoData::ExtractShrineQuestData(int64_t orderedID, const Json& reply)
 // This one reply numbers the progress as ordinary quests do.
 void UserInfoData::ExtractShrineQuestEndData(int64_t orderedID, const Json& reply)
 {
-    const Ptr<UserQuestData> quest = GetShrineQuestData(orderedID);
+    const Edit<UserQuestData> quest = GetShrineQuestData(orderedID);
     if (!IsReadAtItsEnd(quest) || !UserQuestData::IsCarriedBy(reply))
         return;
     *quest = UserQuestData(orderedID, reply);

@@ -3,6 +3,7 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -72,14 +73,14 @@ void GiveToHolding(TerritoryData& holding, const CommonRewardBase& reward)
 
 void UserInfoData::ExtractCommonRewardData(const std::vector<Ptr<CommonRewardBase>>& rewards)
 {
-    const Ptr<TerritoryData> holding = CurrTerritoryData();
+    const Edit<TerritoryData> holding = CurrTerritoryData();
     bool hasResources = false;
     bool hasGoods = false;
     for (const Ptr<CommonRewardBase>& reward : rewards)
     {
         GiveToLord(*this, *reward);
         if (reward->IsHeroCard())
-            DM::Inst().AddCollectedHero(reward->m_RewardTarget);
+            EditDM().AddCollectedHero(reward->m_RewardTarget);
         if (!holding)
             continue;
         GiveToHolding(*holding, *reward);
@@ -100,16 +101,17 @@ void UserInfoData::ExtractHeroItemRewardData(const HeroItemData& item)
             m_UserVIPEffectDict[VIPBuffEffectType(row->m_RewardVal1)] += double(row->m_RewardVal2);
         else if (item.m_ItemType == ItemType::Message)
         {
-            rewards.push_back(MakePtr<CommonRewardBase>(QuestRewardType(row->m_RewardVal1), row->m_RewardVal2));
-            rewards.back()->m_RewardTarget = row->m_RewardVal3;
-            rewards.back()->m_ReplaceTarget = row->m_RewardVal4;
+            const auto reward = MakePtr<CommonRewardBase>(QuestRewardType(row->m_RewardVal1), row->m_RewardVal2);
+            reward->m_RewardTarget = row->m_RewardVal3;
+            reward->m_ReplaceTarget = row->m_RewardVal4;
+            rewards.push_back(reward);
         }
     ExtractCommonRewardData(rewards);
 }
 
 void UserInfoData::ExtractBuyShopItemData(int shopItemID)
 {
-    const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(shopItemID);
+    const Edit<ShopItemData> item = DM::Inst().GetShopItemData(shopItemID);
     if (!item)
         return;
     item->m_IsPurchase = true;

@@ -8,6 +8,7 @@
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/LordInfoData.h"
@@ -71,13 +72,13 @@ UserInfoData::~UserInfoData() = default;
 
 void UserInfoData::ExtractUserInfo(const Json& reply)
 {
-    const Ptr<UserInfoData> user = MakePtr<UserInfoData>();
+    const auto user = MakePtr<UserInfoData>();
     user->ReadAccount(reply);
     user->m_CurrTerritoryID = reply.GetLong("CurrTerritoryID");
     const std::vector<RunningTask> tasks = ReadRunningTasks(reply);
     const std::vector<std::pair<int, int>> collected = ReadCollectedHeroes(reply);
 
-    DM& data = DM::Inst();
+    DM& data = EditDM();
     data.SetUserInfoData(user);
     NotifyMgr().InitNotifyData();
     for (const RunningTask& task : tasks)
@@ -96,7 +97,7 @@ void UserInfoData::RefreshUserInfo(const Json& reply)
     rehearsal.ReadAccount(reply);
     ReadAccount(reply);
     for (const auto& [heroID, level] : collected)
-        DM::Inst().AddCollectedHero(heroID, level);
+        EditDM().AddCollectedHero(heroID, level);
     // They tell the screens, and put his name on his lands.
     SetPrimaryTerritoryID(m_PrimaryTerritoryID);
     ChangeUserNickName(m_NickName);
@@ -165,7 +166,7 @@ void UserInfoData::SetDiamondCount(int count)
 
 void UserInfoData::SetVIPPoint(int point)
 {
-    DM& data = DM::Inst();
+    DM& data = EditDM();
     const Ptr<VIPInfoData> before = data.GetVIPInfoDataByPoint(m_VIPPoint);
     const Ptr<VIPInfoData> after = data.GetVIPInfoDataByPoint(point);
     m_VIPPoint = point;

@@ -322,8 +322,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     std::vector<Ptr<FamilyLandData>> GetFamilyLandDataList() const;
     Ptr<FamilyLandData> GetFamilyLandData(int64_t userID) const { return m_FamilyDataDict.Get(userID); }
-    void ClearFamilyData();
-    // Pages add up; this one's rows are numbered from `startIndex`.
+    // Pages add up; the first starts anew. This one's rows are numbered from `startIndex`.
     void ExtractFamilyLandList(int startIndex, const Json& reply);
     void ExtractDeleteFamilyList(const std::vector<int64_t>& familyIDList);
     // Open requests.
@@ -333,10 +332,10 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // ---- What the client asks or offers by itself (UserInfoData.Checks.cpp). Offers go out through LordNews.
 
     // Asks for the quest counts when a quest under way waits for such a deed.
-    void CheckQuestEndCondition(GLEnum::QuestEndType endType);
-    void CheckQuestEndCondition(const std::vector<GLEnum::QuestEndType>& endTypes);
+    void CheckQuestEndCondition(GLEnum::QuestEndType endType) const;
+    void CheckQuestEndCondition(const std::vector<GLEnum::QuestEndType>& endTypes) const;
     // One at a time.
-    void RequestQuestCount();
+    void RequestQuestCount() const;
     // These three tell of no failure.
     static void UpdateQuestCount();
     static void UpdateMessageCount();
@@ -345,9 +344,9 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     static void CheckQeustReset();
 
     // On a map: asks for the day's reward unless it is taken. With `isMustShow` the book opens in any case.
-    void CheckDailyAttendance(bool isMustShow);
+    void CheckDailyAttendance(bool isMustShow) const;
     // What follows when the book closes.
-    void CheckCoffeeADPopup();
+    void CheckCoffeeADPopup() const;
     void CheckSubscriptionItem() const;
 
     // ---- Events. They are raised when the change is complete.
@@ -434,9 +433,9 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int64_t m_CurrWorldPageIndex = -1;
     int64_t m_CurrWorldPageCount = 0;
     // The kingdom's map moves to this land when it opens, and may show its information.
-    bool m_KingdomLandTargeted = false;
-    GLEnum::KingdomLandIndex m_KingdomLandTarget = GLEnum::KingdomLandIndex::None;
-    bool m_ShowLandInfo = false;
+    mutable bool m_KingdomLandTargeted = false;
+    mutable GLEnum::KingdomLandIndex m_KingdomLandTarget = GLEnum::KingdomLandIndex::None;
+    mutable bool m_ShowLandInfo = false;
 
     // ---- Always there
     Ptr<KingdomActionData> m_KingdomActionData;
@@ -452,7 +451,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     std::optional<int64_t> m_AttrOfferedHiredID;
 
     // Whoever opens the attendance book puts it here, so that no second one is asked for.
-    Ref<Object> m_RollBookPopup;
+    mutable Ref<Object> m_RollBookPopup;
 
 private:
     using MessageCounts =
@@ -487,7 +486,7 @@ private:
     Store<int64_t, FBInvitationData> m_FBInvitationDataDict;
     Store<int64_t, FamilyLandData> m_FamilyDataDict;
 
-    bool m_IsQuestCountUpdating = false;
+    mutable bool m_IsQuestCountUpdating = false;
     bool m_CanShowCoffeeAD = false;
-    bool m_IsShowCoffeeAD = false;
+    mutable bool m_IsShowCoffeeAD = false;
 };

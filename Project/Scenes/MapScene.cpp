@@ -112,13 +112,9 @@ void MapScene::UpdateScene()
 {
     FadableScene::UpdateScene();
     // Not m_TerritoryData: once a switch has replaced that, the server would take its questions for another's.
-    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
-    const Ptr<TerritoryData> holding = user->CurrTerritoryData();
-    if (!holding)
+    if (!CurrTerritory())
         return;
-    holding->Update();
-    user->m_KingdomActionData->Update();
-    Guilds().MyGuildUpdate();
+    StepModels();
     if (TimeMgr().ServerTime() < m_StaleTime)
         return;
     m_StaleTime = TimeMgr().ServerTime().AddMinutes(FRESH_MINUTES);

@@ -60,8 +60,8 @@ void TerrShriScene::OnFadeInEnd()
 {
     MapScene::OnFadeInEnd();
     GL& gl = GL::Inst();
-    UserInfoData& user = User();
-    TerritoryData& holding = *m_TerritoryData;
+    const UserInfoData& user = User();
+    const TerritoryData& holding = *m_TerritoryData;
 
     gl.ShowCrackLog();
     if (holding.IsHeroAttrDataExist())

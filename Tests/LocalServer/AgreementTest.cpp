@@ -10,6 +10,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -77,8 +78,8 @@ protected:
     {
         Skip(span);
         WaitAnswered(1); // the guild asks no sooner again
-        Holding()->Update();
-        Guilds().MyGuildUpdate();
+        Edit(Holding())->Update();
+        EditGuilds().MyGuildUpdate();
         ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
     }
 

@@ -11,6 +11,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
@@ -199,7 +200,7 @@ TEST_F(GameTablesTest, AllAreReadFromTheServerAndFromTheCacheInThePlayersLanguag
     {
         EXPECT_THAT(TakeWarnings(), IsEmpty());
         for (const auto& table : EnumNames::Of<CodeTable>().Members())
-            EXPECT_TRUE(DM::Inst().Extractor().IsLoaded(CodeTable(table.value))) << table.name;
+            EXPECT_TRUE(EditDM().Extractor().IsLoaded(CodeTable(table.value))) << table.name;
         EXPECT_EQ(DM::Inst().GetBuildingData(GLEnum::BuildingType::Castle)->Name(), mansion);
     };
     EXPECT_THAT(LoadAll(SystemLanguage::English), SizeIs(13));

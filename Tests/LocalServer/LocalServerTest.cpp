@@ -18,11 +18,11 @@ namespace
 class LocalServerTest : public ServerTest
 {
 protected:
-    Ptr<HttpRequest> Fetch(const std::string& url, std::optional<Bytes> body = {},
-                           std::vector<std::pair<std::string, std::string>> headers = {})
+    MutablePtr<HttpRequest> Fetch(const std::string& url, std::optional<Bytes> body = {},
+                                  std::vector<std::pair<std::string, std::string>> headers = {})
     {
         bool isFinished = false;
-        const Ptr<HttpRequest> request = App().Single<HttpClient>().Send(
+        const MutablePtr<HttpRequest> request = App().Single<HttpClient>().Send(
             {.url = url, .body = body, .headers = headers, .onFinished = [&](HttpRequest&) { isFinished = true; }});
         EXPECT_TRUE(StepUntil([&] { return isFinished; }));
         return request;
@@ -74,7 +74,7 @@ TEST_F(LocalServerTest, TheArchivesOfItsTableCanBeDownloadedAndOpened)
     const Json& row = table.GetList("BundleDataList").back();
     const std::string name = NameOf(row.GetEnum<GLEnum::BundleType>("BundleType")) + "_Android.zip?ver=1";
 
-    const Ptr<ArchiveLoad> load = App().Single<DownloadCache>().Load(
+    const MutablePtr<ArchiveLoad> load = App().Single<DownloadCache>().Load(
         listed.GetString("FileServerUrl") + listed.GetString("BundlePath") + name, row.GetInt("BundleVersion"));
     ASSERT_TRUE(StepUntil([&] { return load->done; }));
     EXPECT_EQ(load->error, "");
@@ -114,7 +114,7 @@ TEST_F(LocalServerTest, WhoeverHoldsConnectionsDoesNotKeepTheGameOut)
 {
     const std::string file = Server().Address() + "/JadeCrown/config/JadeCrown_Config.cfg";
     Server().Spoil("Config.cfg", Fault::Hold());
-    const Ptr<HttpRequest> asked = App().Single<HttpClient>().Send({.url = file});
+    const MutablePtr<HttpRequest> asked = App().Single<HttpClient>().Send({.url = file});
     ASSERT_TRUE(Arrived("Config.cfg"));
 
     std::vector<int> held;

@@ -197,7 +197,7 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
             ASSERT_EQ(result->ResCode, 0);
             // No archives are loaded, so the heroes have no portraits.
             EXPECT_THAT(TakeWarnings(), Each(HasSubstr("GetHeroProfileAtlas")));
-            const Ptr<BattleLogInfoData> log = DM::Inst().BattleLogInfoData();
+            const MutablePtr<BattleLogInfoData> log = DM::Inst().BattleLogInfoData();
             const int last = log->GetBattleRoundIndexList().back();
             const Ptr<BattleBoardData> board = log->m_BattleBoardDataDict.Get(last);
             for (const auto& [section, count] : board->m_AttackArmData)

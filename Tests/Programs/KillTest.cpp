@@ -13,6 +13,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -52,7 +53,7 @@ void Greet()
     const std::string text = std::to_string(Greeting() + 1);
     const auto result = Ask(&HttpNetworkManager::ChangeLordHeroGreeting, text).As<ChangeLordHeroGreetingCBData>();
     if (result && result->ChangeResCode == 0)
-        CurrTerritory()->m_LordHeroGreeting = text;
+        Edit(CurrTerritory())->m_LordHeroGreeting = text;
 }
 
 int64_t UnitsInDrill()

@@ -4,6 +4,7 @@
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 
 namespace
 {
@@ -44,5 +45,5 @@ void LoadGameTables(std::initializer_list<CodeTable> tables)
     const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
     LocalServer::CodeTables served(options);
     for (const CodeTable table : tables)
-        DM::Inst().Extractor().Extract(table, served.Reply(served.FIRST + int(table), "English"));
+        EditDM().Extractor().Extract(table, served.Reply(served.FIRST + int(table), "English"));
 }

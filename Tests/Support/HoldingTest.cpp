@@ -1,6 +1,7 @@
 #include "Tests/Support/HoldingTest.h"
 
 #include "Project/Data/Common/News.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Support/GameTables.h"
@@ -8,8 +9,8 @@
 HoldingTest::HoldingTest()
 {
     TimeMgr().SetServerTime(NOON);
-    User().m_UserID = USER_ID;
-    User().m_TempleHeroUpdateTime = DateTime::MaxValue();
+    EditUser().m_UserID = USER_ID;
+    EditUser().m_TempleHeroUpdateTime = DateTime::MaxValue();
     Load(CodeTable::ManageInfo, "{}");
     for (auto* told : {&News::Inst().Toast, &News::Inst().TaskDone})
         told->Add([heard = m_Heard](const DisplayText& text) { heard->push_back(text); });
@@ -17,17 +18,17 @@ HoldingTest::HoldingTest()
 
 void HoldingTest::Load(CodeTable table, std::string_view text)
 {
-    DM::Inst().Extractor().Extract(table, WithAllLists(text));
+    EditDM().Extractor().Extract(table, WithAllLists(text));
 }
 
 TerritoryData& HoldingTest::Enter(std::string_view holding)
 {
     Json object = Json::Object({{"TerritoryID", HOLDING_ID}});
     object.Merge(Parsed(Timed(holding)));
-    const Ptr<TerritoryData> read = TerritoryDataSerializer::DoJsonDeserialize(object);
-    User().ClearTerritoryData();
-    User().AddTerritoryData(read);
-    User().SetCurrTerritoryID(read->m_TerritoryID);
+    const Edit<TerritoryData> read = TerritoryDataSerializer::DoJsonDeserialize(object);
+    EditUser().ClearTerritoryData();
+    EditUser().AddTerritoryData(read);
+    EditUser().SetCurrTerritoryID(read->m_TerritoryID);
     Listen(*read);
     TakeWarnings();
     Heard();

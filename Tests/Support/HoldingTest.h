@@ -9,6 +9,7 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Tests/Support/RequestTest.h"
@@ -24,12 +25,12 @@ protected:
 
     // A code table, with an empty list for each that the text leaves out.
     static void Load(CodeTable table, std::string_view text);
-    static ManageInfoData& Tuning() { return *DM::Inst().ManageData(); }
+    static ManageInfoData& Tuning() { return *Edit(DM::Inst().ManageData()); }
 
     // It becomes the current holding: a town with HOLDING_ID, and not the primary one, unless the text says otherwise.
     // In this text "@-90" stands for the time 90 seconds before NOON, and "@0" for NOON.
     TerritoryData& Enter(std::string_view holding = "{}");
-    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *Edit(User().CurrTerritoryData()); }
     // The text with those times written out, for a reply.
     static std::string Timed(std::string_view text);
     // Moves the server's clock, and nothing else.

@@ -65,7 +65,7 @@ std::string Fingerprint()
     noteRecords(user.m_FamilyData->GetFamilyMgrDataList());
     noteRecords(user.m_KingdomActionData->GetActionDataList());
 
-    GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = DM::Inst().GuildData();
     note(guilds.MyGuild().Get(), guilds.HasJoinedGuild());
     noteRecords(guilds.GetGuildListDataList());
     noteRecords(guilds.GetGuildMemberDataList());

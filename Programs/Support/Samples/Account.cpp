@@ -47,7 +47,7 @@ void ShowLords()
 
 void ShowEarthquake()
 {
-    const Ptr<CommonCBData> refusal = MakePtr<CommonCBData>();
+    const auto refusal = MakePtr<CommonCBData>();
     refusal->StartTime = TimeMgr().ServerTime();
     refusal->DurationTime = 5000;
     Show<CrackInfoPopup>().m_CommonCBData = refusal;

@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitEdit.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -79,7 +80,7 @@ void ShowMercenaries()
     auto& popup = Show<MercenaryRecruitPopup>();
     popup.m_KingdomLandData = MakePtr<KingdomLandData>();
     popup.m_CorpsTerritoryData = MakePtr<TerritoryData>();
-    popup.m_CorpsTerritoryData->SetArmUnitCount(CAMEL_TRAIN, 40);
+    Edit(popup.m_CorpsTerritoryData)->SetArmUnitCount(CAMEL_TRAIN, 40);
 }
 
 void ShowMarch()
@@ -94,7 +95,7 @@ void ShowCorps(CorpsCreatePopupType tab, HeroFormation formation)
 {
     auto& popup = Show<CorpsCreatePopup>();
     popup.m_HeroCorpsData = FirstCorps();
-    popup.m_HeroCorpsData->m_FormationID = formation;
+    Edit(popup.m_HeroCorpsData)->m_FormationID = formation;
     popup.SetActiveTab(int(tab));
 }
 

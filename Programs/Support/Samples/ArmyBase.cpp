@@ -4,6 +4,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -71,12 +72,12 @@ void SetUpAttack()
 void Supply()
 {
     const Ptr<TerritoryData> town = CurrTerritory();
-    const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
-    march->m_ActionType = KingdomActionType::BaseConvoy;
-    march->m_TargetLandData = Base(CAPITAL);
-    march->SetStartTerritory(town);
-    march->RegisterCorpsHero(town->GetTerritoryCorpsCommanderDataList(false).at(0));
-    march->m_WoodCount = 1200;
+    const MutablePtr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
+    Edit(march)->m_ActionType = KingdomActionType::BaseConvoy;
+    Edit(march)->m_TargetLandData = Base(CAPITAL);
+    Edit(march)->SetStartTerritory(town);
+    Edit(march)->RegisterCorpsHero(town->GetTerritoryCorpsCommanderDataList(false).at(0));
+    Edit(march)->m_WoodCount = 1200;
     Show<ArmyBaseActionResPopup>().m_ActionReqData = march;
 }
 

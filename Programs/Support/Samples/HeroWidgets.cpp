@@ -46,7 +46,7 @@ void ShowPortraits(const View& view)
                 {
                     const int grade = int(index) + 1;
                     const Ptr<HeroUnitData> model = FirstWith(album, &HeroUnitData::m_Grade, grade);
-                    const Ptr<HeroUnitData> hero = MakePtr<HeroUnitData>(model ? *model : *Hired(LORD));
+                    const auto hero = MakePtr<HeroUnitData>(model ? *model : *Hired(LORD));
                     hero->m_Grade = grade;
                     hero->m_Level = grade * grade;
                     cell.Get<Portrait>()->SetData(hero);

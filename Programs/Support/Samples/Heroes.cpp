@@ -1,5 +1,6 @@
 #include "Programs/Support/Samples.h"
 
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -33,7 +34,7 @@ Ref<Card> ShowCard()
 
 void ShowRipeHero()
 {
-    CurrTerritory()->GetHeroDataByHeroID(COMMANDER)->m_Level = Tuning().m_HeroMaxLevel;
+    Edit(CurrTerritory()->GetHeroDataByHeroID(COMMANDER))->m_Level = Tuning().m_HeroMaxLevel;
     ShowCard();
 }
 
@@ -70,8 +71,8 @@ void ShowPicker(GLEnum::HeroSelectionType type)
 
 void ShowHealing()
 {
-    TerritoryData& holding = *CurrTerritory();
-    holding.GetHeroDataByHeroID(COMMANDER)->m_HitPoint = 0;
+    TerritoryData& holding = *Edit(CurrTerritory());
+    Edit(holding.GetHeroDataByHeroID(COMMANDER))->m_HitPoint = 0;
     const auto line = MakePtr<HeroHealingData>();
     line->m_HeroData = holding.GetLordHero();
     line->m_StartTime = TimeMgr().ServerTime().AddSeconds(-400);

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -66,13 +67,13 @@ void SetUpAttack()
 template <class Popup>
 void OfConvoy()
 {
-    const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
-    march->m_ActionType = KingdomActionType::Convoy;
-    march->m_TargetLandData = LandThat(IsNeighbor);
-    march->SetStartTerritory(CurrTerritory());
+    const MutablePtr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
+    Edit(march)->m_ActionType = KingdomActionType::Convoy;
+    Edit(march)->m_TargetLandData = LandThat(IsNeighbor);
+    Edit(march)->SetStartTerritory(CurrTerritory());
     for (const Ptr<TerritoryHeroData>& hero : CurrTerritory()->GetActionHeroDataList(false))
-        march->RegisterCorpsHero(hero);
-    march->m_WoodCount = 1200;
+        Edit(march)->RegisterCorpsHero(hero);
+    Edit(march)->m_WoodCount = 1200;
     Show<Popup>().m_ActionReqData = march;
 }
 

@@ -82,7 +82,7 @@ struct Valuation
     const ArmCorpsData& units;
     const TerritoryData* holding;
     Hero commander = nullptr;
-    HeroCorpsData* corps = nullptr;
+    const HeroCorpsData* corps = nullptr;
     std::optional<GLEnum::ArmSectionType> section; // none is all
 };
 

@@ -14,7 +14,7 @@ public:
     // The commander is the one whose buffs the moved units get; -1 for none.
     ArmUnitEdit(Ptr<TerritoryData> holding, Ptr<TerritoryHeroData> hero, int64_t commanderHiredID = -1);
 
-    TerritoryData& Holding() const { return *m_TerritoryData; }
+    const TerritoryData& Holding() const { return *m_TerritoryData; }
     // As he is saved. A reply may have replaced his record.
     Ptr<TerritoryHeroData> Hero() const;
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -137,7 +138,7 @@ void ArmyBaseData::SetLands(const std::vector<Land>& lands)
 
 bool ArmyBaseData::UpdateArmyBaseData(const ArmyBaseLandData& land)
 {
-    const Land stored = m_ArmyBaseLandDict.Get(land.ArmyBaseKey());
+    const Edit<ArmyBaseLandData> stored = m_ArmyBaseLandDict.Get(land.ArmyBaseKey());
     if (!stored)
         return false;
     static_cast<ArmyBaseOccupation&>(*stored) = land;
@@ -181,7 +182,7 @@ std::vector<ArmyBaseData::Land> ArmyBaseData::GetArmyBaseDataList(bool myGuild) 
 
 ArmyBaseData::Land ArmyBaseData::GetCurrArmyBaseLandData(const TerritoryData& holding)
 {
-    const Land land = MakePtr<ArmyBaseLandData>();
+    const auto land = MakePtr<ArmyBaseLandData>();
     land->Place({.m_WorldID = holding.m_WorldID,
                  .m_WorldAddress = holding.m_WorldAddress,
                  .m_KingdomID = holding.m_KingdomID,

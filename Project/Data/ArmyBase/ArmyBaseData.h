@@ -57,7 +57,7 @@ struct ArmyBaseLandData : KingdomLandData, ArmyBaseOccupation
     int GetHashCode() const { return int(unsigned(WorldID()) << 8) ^ LandID(); }
 
     std::string m_CapitalNameFmID;
-    int m_CurrectTapIndex = 0; // the tab that its row in the list of holdings shows
+    mutable int m_CurrectTapIndex = 0; // the tab that its row in the list of holdings shows
 };
 
 struct ArmyBaseData
@@ -85,7 +85,7 @@ struct ArmyBaseData
     static Land GetCurrArmyBaseLandData(const TerritoryData& holding);
 
     bool IsTargetLand() const { return m_TargetLandIndex != -1; }
-    void ResetTargetLandIndex() { m_TargetLandIndex = -1; }
+    void ResetTargetLandIndex() const { m_TargetLandIndex = -1; }
 
     std::string m_KingdomNotice;
     float m_ArmyBaseTaxRate = 0;
@@ -97,7 +97,7 @@ struct ArmyBaseData
     int m_LeftLandID = -1;
     int m_RightWorldID = -1;
     int m_RightLandID = -1;
-    int m_TargetLandIndex = -1; // the land to look at when the map next opens
+    mutable int m_TargetLandIndex = -1; // the land to look at when the map next opens
 
 private:
     Store<std::string, ArmyBaseLandData> m_ArmyBaseLandDict;

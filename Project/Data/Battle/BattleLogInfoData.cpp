@@ -8,6 +8,7 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -36,24 +37,24 @@ void ForEachHit(const BattleLogData& entry, Visit visit)
 
 // ---- The current log
 
-const Ptr<BattleLogInfoData>& DM::BattleLogInfoData()
+const MutablePtr<BattleLogInfoData>& DM::BattleLogInfoData() const
 {
-    return App().Single<Ptr<::BattleLogInfoData>>();
+    return App().Single<MutablePtr<::BattleLogInfoData>>();
 }
 
-void DM::SetBattleLogInfoData(Ptr<::BattleLogInfoData> log)
+void DM::SetBattleLogInfoData(MutablePtr<::BattleLogInfoData> log)
 {
-    App().Single<Ptr<::BattleLogInfoData>>() = std::move(log);
+    App().Single<MutablePtr<::BattleLogInfoData>>() = std::move(log);
 }
 
-BattleLogDataExtractor& DM::BattleLogDataExtractor()
+BattleLogDataExtractor& DM::BattleLogDataExtractor() const
 {
     return App().Single<::BattleLogDataExtractor>();
 }
 
 void BattleLogDataExtractor::ExtractBattleLogInfoData(int64_t logID, BattleResultType result, const Json& reply)
 {
-    DM::Inst().SetBattleLogInfoData(MakePtr<BattleLogInfoData>(logID, result, reply));
+    EditDM().SetBattleLogInfoData(MakePtr<BattleLogInfoData>(logID, result, reply));
 }
 
 // ---- Reading
@@ -109,11 +110,11 @@ void BattleLogInfoData::CheckResetBattleData()
 void BattleLogInfoData::LineUp(int attackFlag)
 {
     BattleSide& side = Side(attackFlag);
-    std::vector<Ptr<BattleUnitData>> cards;
+    std::vector<MutablePtr<BattleUnitData>> cards;
     if (attackFlag == 0 && m_DefenseWallHitPoint > 0)
         cards.push_back(BattleUnitData::Wall(m_DefenseWallHitPoint));
 
-    const Ptr<BattleUnitData> heroes = BattleUnitData::Heroes(side.m_MasterHeroID);
+    const auto heroes = BattleUnitData::Heroes(side.m_MasterHeroID);
     for (const BattleLogHeroData& hero : m_BattleLogHeroList)
         if (&Side(hero.m_AttackFlag) == &side)
         {
@@ -149,7 +150,7 @@ BattleUnitData::BattleHeroAtlasInfo BattleLogInfoData::KeepPortrait(int heroID)
 
 void BattleLogInfoData::BuildBoards()
 {
-    Ptr<BattleBoardData> board = MakePtr<BattleBoardData>();
+    auto board = MakePtr<BattleBoardData>();
     for (const ArmSectionType section : BattleBoardData::ARM_SECTIONS)
         for (const int attackFlag : {1, 0})
             board->AddArmData(attackFlag, section, Side(attackFlag).m_ArmInfoData.GetArmUnitCount(section));
@@ -195,7 +196,7 @@ std::vector<BattleStrategy> BattleLogInfoData::Domination() const
 int64_t BattleLogInfoData::HeroHitPointsLeft(int attackFlag)
 {
     int64_t left = 0;
-    for (const Ptr<BattleUnitData>& card : Side(attackFlag).m_UnitDataList)
+    for (const MutablePtr<BattleUnitData>& card : Side(attackFlag).m_UnitDataList)
         if (card->m_BattleUnitType == BattleUnitType::Hero)
             left = card->m_MaxHP;
     for (const BattleLogData& entry : m_BattleLogList)

@@ -28,7 +28,7 @@ struct BattleSide
     int m_HeroCorpsFlagID; // -1 for none
 
     // These change while a replay runs. The cards are in the order of their priority.
-    std::vector<Ptr<BattleUnitData>> m_UnitDataList;
+    std::vector<MutablePtr<BattleUnitData>> m_UnitDataList;
     BattleArmInfoData m_ArmInfoData;
 };
 

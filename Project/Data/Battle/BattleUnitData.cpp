@@ -7,9 +7,9 @@
 
 using namespace GLEnum;
 
-Ptr<BattleUnitData> BattleUnitData::Wall(int hitPoint)
+MutablePtr<BattleUnitData> BattleUnitData::Wall(int hitPoint)
 {
-    const Ptr<BattleUnitData> wall = MakePtr<BattleUnitData>();
+    const auto wall = MakePtr<BattleUnitData>();
     wall->m_BattleUnitType = BattleUnitType::Building;
     wall->m_ArmUnitType = BATTLE_WALL;
     wall->m_HP = wall->m_MaxHP = hitPoint;
@@ -17,9 +17,9 @@ Ptr<BattleUnitData> BattleUnitData::Wall(int hitPoint)
     return wall;
 }
 
-Ptr<BattleUnitData> BattleUnitData::Heroes(int commanderID)
+MutablePtr<BattleUnitData> BattleUnitData::Heroes(int commanderID)
 {
-    const Ptr<BattleUnitData> heroes = MakePtr<BattleUnitData>();
+    const auto heroes = MakePtr<BattleUnitData>();
     heroes->m_BattleUnitType = BattleUnitType::Hero;
     heroes->m_HeroID = heroes->m_CurMainHeroID = commanderID;
     if (const Ptr<HeroUnitData> commander = DM::Inst().GetHeroUnitData(commanderID))
@@ -30,9 +30,9 @@ Ptr<BattleUnitData> BattleUnitData::Heroes(int commanderID)
     return heroes;
 }
 
-Ptr<BattleUnitData> BattleUnitData::Units(const BattleLogCorpsData& corps, const ArmUnitData& unit)
+MutablePtr<BattleUnitData> BattleUnitData::Units(const BattleLogCorpsData& corps, const ArmUnitData& unit)
 {
-    const Ptr<BattleUnitData> stack = MakePtr<BattleUnitData>();
+    const auto stack = MakePtr<BattleUnitData>();
     stack->m_BattleUnitType = BattleUnitType::Unit;
     stack->m_Name = unit.Name();
     stack->m_ArmUnitType = unit.m_UnitType;

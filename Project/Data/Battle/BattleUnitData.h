@@ -14,10 +14,10 @@ struct BattleUnitData
         std::string SpriteName;
     };
 
-    static Ptr<BattleUnitData> Wall(int hitPoint);
+    static MutablePtr<BattleUnitData> Wall(int hitPoint);
     // Without heroes so far, not even the commander.
-    static Ptr<BattleUnitData> Heroes(int commanderID);
-    static Ptr<BattleUnitData> Units(const BattleLogCorpsData& corps, const ArmUnitData& unit);
+    static MutablePtr<BattleUnitData> Heroes(int commanderID);
+    static MutablePtr<BattleUnitData> Units(const BattleLogCorpsData& corps, const ArmUnitData& unit);
 
     void AddBattleHeroData(const BattleLogHeroData& hero);
     void AddHeroProfileInfo(int heroID, BattleHeroAtlasInfo portrait);

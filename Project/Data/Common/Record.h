@@ -50,10 +50,10 @@ Ptr<Record> FirstWith(const std::vector<Ptr<Record>>& list, Field field, const V
 }
 
 // In the records' own order.
-template <class Record>
-std::vector<Ptr<Record>> Sorted(std::vector<Ptr<Record>> list)
+template <class RecordPtr>
+std::vector<RecordPtr> Sorted(std::vector<RecordPtr> list)
 {
-    StableSort(list, [](const Ptr<Record>& a, const Ptr<Record>& b) { return a->CompareTo(*b); });
+    StableSort(list, [](const RecordPtr& a, const RecordPtr& b) { return a->CompareTo(*b); });
     return list;
 }
 

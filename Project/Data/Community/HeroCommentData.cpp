@@ -41,6 +41,11 @@ void HeroCommentData::ParseUserCommentList(const Json& reply)
         std::pair(ReadComments(reply, &UserComment::m_CreatedTime), reply.GetString("MyContents"));
 }
 
+const HeroCommentData& DM::HeroCommentData() const
+{
+    return App().Single<::HeroCommentData>();
+}
+
 HeroCommentData& DM::HeroCommentData()
 {
     return App().Single<::HeroCommentData>();

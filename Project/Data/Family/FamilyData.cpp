@@ -4,6 +4,7 @@
 #include "Project/Data/Common/SignalLight.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -75,5 +76,5 @@ void FamilyData::ExtractFamilyMgrReqList(const Json& reply)
     const int sent = reply.GetInt("MyFamilyRequestCount");
     m_FamilyMgrReqDataDict = ReadStore<FamilyMgrReqData>(reply, "FamilyMgrReqList", &FamilyMgrReqData::m_UserID,
                                                          "FamilyData::AddFamilyMgrReqData");
-    User().m_CurrFamilyReqCount = sent;
+    EditUser().m_CurrFamilyReqCount = sent;
 }

@@ -4,6 +4,7 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
@@ -61,6 +62,11 @@ std::vector<Ptr<GuildListData>> AllListed(const GuildData& guilds)
 }
 } // namespace
 
+const GuildData& DM::GuildData() const
+{
+    return App().Single<::GuildData>();
+}
+
 GuildData& DM::GuildData()
 {
     return App().Single<::GuildData>();
@@ -105,7 +111,7 @@ bool GuildData::CheckGuildConstructionLineCount() const
 void GuildData::ExtractMyGuildInfo(const Json& reply)
 {
     const bool wasMember = HasJoinedGuild();
-    const Ptr<MyGuildData> guild = NamesNoGuild(reply) ? nullptr : MakePtr<MyGuildData>(reply);
+    const auto guild = NamesNoGuild(reply) ? nullptr : MakePtr<MyGuildData>(reply);
     if (guild && guild->m_JoinState && IsSameGuild(guild->m_GuildID))
         m_MyGuildData->Renew(*guild);
     else
@@ -114,9 +120,9 @@ void GuildData::ExtractMyGuildInfo(const Json& reply)
         m_MyGuildData->SetBankruptcyStateStartTime(m_MyGuildData->m_BankruptcyStateStartTime);
     else
         m_IsJoinReq = false;
-    User().ChangeUserGuild(HasJoinedGuild() ? &*m_MyGuildData : nullptr);
+    EditUser().ChangeUserGuild(HasJoinedGuild() ? &*m_MyGuildData : nullptr);
     if (!wasMember && HasJoinedGuild())
-        User().CheckQuestEndCondition(GLEnum::QuestEndType::Guild);
+        EditUser().CheckQuestEndCondition(GLEnum::QuestEndType::Guild);
     MyGuildDataChangeCallBack.Raise();
 }
 
@@ -132,7 +138,7 @@ void GuildData::ClearMyGuildInfo()
 {
     m_MyGuildData = nullptr;
     m_IsJoinReq = false;
-    User().ChangeUserGuild(nullptr);
+    EditUser().ChangeUserGuild(nullptr);
     MyGuildDataResetCallBack.Raise();
 }
 
@@ -156,7 +162,7 @@ void GuildData::ReadMyGuild()
 
 void GuildData::MyGuildUpdate()
 {
-    const Ptr<MyGuildData> guild = m_MyGuildData;
+    const Edit<MyGuildData> guild = m_MyGuildData;
     if (!guild)
         return;
     if (guild->m_IsBankruptcy && TimeMgr().GetTimeProgressValue(guild->m_BankruptcyStateStartTime,
@@ -218,15 +224,9 @@ std::string GuildData::GetGuildMemberMgrMemberName(int64_t userID) const
     return member ? member->m_NickName : "";
 }
 
-void GuildData::RemoveGuildInviteData(int64_t guildID)
-{
-    if (!m_GuildInviteDataDict.Remove(guildID))
-        WarnMissingKey("GuildData::RemoveGuildInviteData", std::to_string(guildID));
-}
-
 void GuildData::RemoveGuildMemberMgrData(int64_t userID)
 {
-    const Ptr<MemberMgrData> member = m_GuildMemberMgrDataDict.Get(userID, "GuildData::RemoveGuildMemberMgrData");
+    const Edit<MemberMgrData> member = m_GuildMemberMgrDataDict.Get(userID, "GuildData::RemoveGuildMemberMgrData");
     if (!m_GuildMemberMgrDataDict.Remove(userID) || !m_MyGuildData)
         return;
     --m_MyGuildData->m_MemberCount;
@@ -311,7 +311,7 @@ void GuildData::MyGuildDiplomacyUpdate(Request type, int64_t guildID)
 {
     if (m_MyGuildData)
         FollowDiplomacyRequest(type, guildID);
-    for (const Ptr<GuildListData>& listed : AllListed(*this))
+    for (const Edit<GuildListData> listed : AllListed(*this))
     {
         if (listed->m_GuildID != guildID)
             continue;
@@ -343,7 +343,7 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
             for (const auto& [id, partner] : partners)
                 m_MyGuildData->RemoveGuildDiplomacy(id);
         m_DiplomacyStateDataDict.Clear();
-        for (const Ptr<GuildListData>& listed : AllListed(*this))
+        for (const Edit<GuildListData> listed : AllListed(*this))
             listed->m_DiplomacyStatus = Status::None;
         MyGuildDataUpdateCallBack.Raise();
         break;

@@ -102,7 +102,7 @@ public:
     Ptr<MemberMgrData> GetGuildMemberMgrData(int64_t userID) const { return m_GuildMemberMgrDataDict.Get(userID); }
     std::string GetGuildMemberMemberName(int64_t userID) const;
     std::string GetGuildMemberMgrMemberName(int64_t userID) const;
-    void RemoveGuildInviteData(int64_t guildID);
+    void RemoveGuildInviteData(int64_t guildID) { m_GuildInviteDataDict.Remove(guildID); }
     // He was expelled: the own guild's counts follow.
     void RemoveGuildMemberMgrData(int64_t userID);
 
@@ -153,7 +153,7 @@ private:
     void CheckBuildings();
     void FollowDiplomacyRequest(GLEnum::GuildDiplomacyReqType type, int64_t guildID);
 
-    Ptr<MyGuildData> m_MyGuildData;
+    MutablePtr<MyGuildData> m_MyGuildData;
     Ptr<GuildInfoData> m_GuildInfoData;
     Ptr<GuildAllianceInfo> m_GuildAllianceInfo;
     Store<int64_t, GuildListData> m_GuildListDataDict;

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -31,13 +32,13 @@ bool GuildBaseData::IsMyGuild() const
 void GuildBaseData::SetGuildMarkID(int markID)
 {
     m_GuildMarkID = markID;
-    User().ChangeUserGuildMark(m_GuildID, markID);
+    EditUser().ChangeUserGuildMark(m_GuildID, markID);
 }
 
 void GuildBaseData::SetGuildName(const std::string& name)
 {
     m_GuildName = name;
-    User().ChangeUserGuildName(m_GuildID, name);
+    EditUser().ChangeUserGuildName(m_GuildID, name);
 }
 
 GuildMasterBaseData::GuildMasterBaseData(const Json& row)

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/UserInfoData.h"
 
@@ -120,12 +121,12 @@ void MyGuildData::RemoveGuildBuildingUsingtData(int type)
 void MyGuildData::ChangeGuildShrineStatue(int type) const
 {
     if (IsShrine(type))
-        User().ChangeUserGuildStatue(m_GuildID, type);
+        EditUser().ChangeUserGuildStatue(m_GuildID, type);
 }
 
 void MyGuildData::RemoveGuildShrineStatue() const
 {
-    User().ChangeUserGuildStatue(m_GuildID, NO_STATUE);
+    EditUser().ChangeUserGuildStatue(m_GuildID, NO_STATUE);
 }
 
 void MyGuildData::ShowRunningShrineStatue() const
@@ -230,5 +231,5 @@ void MyGuildData::CompleteRunOutTasks()
             RemoveGuildBuildingUsingtData(type);
     for (const auto& [type, construction] : m_BuildingConstructDict)
         if (HasRunOut(*construction))
-            construction->m_BuildingStatus = GLEnum::GuildBuildingStatus::Completed;
+            Edit(construction)->m_BuildingStatus = GLEnum::GuildBuildingStatus::Completed;
 }

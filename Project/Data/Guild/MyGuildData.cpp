@@ -5,6 +5,7 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/Wait.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
@@ -107,7 +108,7 @@ void MyGuildData::ExtractGuildRewardData(const QuestMissionData& mission)
 void MyGuildData::SetBankruptcyStateStartTime(DateTime time)
 {
     m_BankruptcyStateStartTime = time;
-    User().m_GuildBankruptcyStartTime = time;
+    EditUser().m_GuildBankruptcyStartTime = time;
 }
 
 Status MyGuildData::GetGuildDiplomacy(int64_t guildID) const
@@ -196,14 +197,14 @@ void MyGuildData::ExtractGuildQuestData(const Json& reply)
         Ptr<GuildQuestData>& quest = quests[mission->m_QuestData->m_ID];
         if (!quest)
             quest = MakePtr<GuildQuestData>();
-        quest->AddSubQuestData(mission);
+        Edit(quest)->AddSubQuestData(mission);
     }
     m_GuildQuestDataDict = std::move(quests);
 }
 
 Ptr<GuildSubQuestData> MyGuildData::ExtractGuildQuestData(int64_t orderedID, const Json& reply)
 {
-    const Ptr<GuildSubQuestData> mission = GetUserGuildQuestData(orderedID);
+    const Edit<GuildSubQuestData> mission = GetUserGuildQuestData(orderedID);
     if (mission && UserQuestData::IsCarriedBy(reply))
         *mission = GuildSubQuestData(orderedID, reply);
     return mission;
@@ -214,5 +215,5 @@ void MyGuildData::SetGuildSubQuestStateEnd(int64_t orderedID)
     if (const Ptr<GuildQuestData> quest = GetGuildQuestData(orderedID))
         for (const auto& [missionID, mission] : quest->m_SubQuestDataDict)
             if (mission->m_OrderedID != orderedID)
-                mission->m_ProgressType = GLEnum::GuildQuestProgressType::EndMission;
+                Edit(mission)->m_ProgressType = GLEnum::GuildQuestProgressType::EndMission;
 }

@@ -15,7 +15,7 @@ public:
     // Without a corps, or for a disbanded one, it takes the first free flag, and the suggested commander if he is free.
     CorpsDraft(Ptr<TerritoryData> holding, Ptr<HeroCorpsData> corps, const Ptr<TerritoryHeroData>& suggested);
 
-    TerritoryData& Holding() const { return *m_TerritoryData; }
+    const TerritoryData& Holding() const { return *m_TerritoryData; }
     // A disbanded corps is formed again under its old ID. -1 for a new one.
     int64_t CorpsID() const;
     // Whether it changes a corps that has a commander.

@@ -186,7 +186,7 @@ int HeroCorpsData::GetAvgLevel() const
     return heroes.empty() ? 0 : int(sum / std::ssize(heroes));
 }
 
-const HeroCorpsData::SectionBuffs& HeroCorpsData::GetSectionBuff()
+const HeroCorpsData::SectionBuffs& HeroCorpsData::GetSectionBuff() const
 {
     m_ArmSectionBuffDict.Clear();
     const std::vector<Member> members = MembersOf(*this);

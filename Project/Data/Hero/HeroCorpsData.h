@@ -43,7 +43,7 @@ struct HeroCorpsData
 
     // What the corps adds to the attack of each section that it fields, and to the load of its transport: 0.1 is 10%.
     // It grows with the heroes' stats and with how well they suit their positions and one another.
-    const SectionBuffs& GetSectionBuff();
+    const SectionBuffs& GetSectionBuff() const;
     // As it was last computed.
     const SectionBuffs& GetArmSectionBuffData() const { return m_ArmSectionBuffDict; }
     float GetArmSectionBuffData(GLEnum::ArmSectionType section) const { return m_ArmSectionBuffDict.Get(section); }
@@ -68,5 +68,5 @@ struct HeroCorpsData
     OrderedMap<int, int64_t> m_PostionDataDict; // hired IDs by position
 
 private:
-    SectionBuffs m_ArmSectionBuffDict;
+    mutable SectionBuffs m_ArmSectionBuffDict;
 };

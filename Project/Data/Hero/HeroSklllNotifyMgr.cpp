@@ -3,6 +3,7 @@
 #include "Engine/Device/Analytics.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -46,7 +47,7 @@ void HeroSklllNotifyMgr::CheckHeroNewSkill(const Ptr<HeroUnitData>& heroUnitData
 
 void HeroSklllNotifyMgr::CheckHeroNewSkill()
 {
-    const auto notes = std::exchange(m_TerritoryData->m_HeroSkillNotifyDataDict, {});
+    const auto notes = std::exchange(Edit(m_TerritoryData)->m_HeroSkillNotifyDataDict, {});
     for (const auto& [id, note] : notes)
         if (!Gather(*note))
             m_skillNotifyIDForClearList.push_back(id);
@@ -67,7 +68,7 @@ bool HeroSklllNotifyMgr::Gather(const HeroSkillNotifyData& note)
         "level_up", {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", note.m_HeroLevel}});
 
     const Ptr<HeroNewSkillData> queued = FirstWith(m_heroNewSkillDataList, &HeroNewSkillData::m_heroUnitData, hero);
-    const Ptr<HeroNewSkillData> notice = queued ? queued : MakePtr<HeroNewSkillData>();
+    const Edit<HeroNewSkillData> notice = queued ? queued : MakePtr<HeroNewSkillData>();
     const bool hasSkill = AddNew(notice->m_SkillList, hero->GetBasicSkillDataByLevel(note.m_HeroLevel));
     const bool hasProperty = AddNew(notice->m_PropertyList, hero->GetBasicPropertyDataByLevel(note.m_HeroLevel));
     if (!hasSkill && !hasProperty)
@@ -124,7 +125,7 @@ void HeroSklllNotifyMgr::Dismiss(size_t noticeCount)
     // A refresh of the holding may have brought them back meanwhile.
     if (m_TerritoryData)
         for (const int64_t id : m_skillNotifyIDForClearList)
-            m_TerritoryData->m_HeroSkillNotifyDataDict.Remove(id);
+            Edit(m_TerritoryData)->m_HeroSkillNotifyDataDict.Remove(id);
     CheckClearSkillNotify();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Hero/BuffSums.h"
 #include "Project/Data/Hero/HeroSkillData.h"
@@ -187,7 +188,7 @@ void TerritoryHeroData::SwapLearnedSkillData(const Learned& removeSkillData, con
         return Log::Warning(
             Format("TerritoryHeroData::SwapLearnedSkillData {0} is already SkillID.", newSkillData.m_SkillID));
 
-    const Ptr<Learned> entry = m_LearnedSkillDataDict.Set(newSkillData.m_SkillID, MakePtr<Learned>(newSkillData));
+    const Edit<Learned> entry = m_LearnedSkillDataDict.Set(newSkillData.m_SkillID, MakePtr<Learned>(newSkillData));
     entry->m_SlotID = old ? old->m_SlotID : 0;
     entry->m_HeroLevel = old ? old->m_HeroLevel : 0;
 }

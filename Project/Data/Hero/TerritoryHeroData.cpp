@@ -3,6 +3,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
@@ -103,9 +104,9 @@ TerritoryHeroData::TerritoryHeroData(const TerritoryHeroData& twin)
     CloneEach(m_EquipedItemDataDict = twin.m_EquipedItemDataDict);
     for (const auto& [slot, item] : m_EquipedItemDataDict)
     {
-        item->m_CurItemStoreType = ItemStoreType::Equiped;
+        Edit(item)->m_CurItemStoreType = ItemStoreType::Equiped;
         if (item->m_ItemGainedData)
-            item->m_ItemGainedData = MakePtr<ItemGainedData>(*item->m_ItemGainedData);
+            Edit(item)->m_ItemGainedData = MakePtr<ItemGainedData>(*item->m_ItemGainedData);
     }
 }
 

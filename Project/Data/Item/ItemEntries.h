@@ -30,8 +30,8 @@ struct ITerritoryHeroItemData
     int m_SlotID;
     int m_ItemCount;
     // As it is shown while moves are pending.
-    GLEnum::ItemStoreType m_CurItemStoreType = m_ItemStoreType;
-    int m_CurSlotID = m_SlotID;
+    mutable GLEnum::ItemStoreType m_CurItemStoreType = m_ItemStoreType;
+    mutable int m_CurSlotID = m_SlotID;
     // Sure to be set only in what the holding's views of a store give.
     Ptr<ItemGainedData> m_ItemGainedData;
 };

@@ -1,5 +1,7 @@
 #include "Project/Data/Kingdom/KingdomData.h"
 
+#include "Project/Data/Edit.h"
+
 void KingdomData::AddLandData(const Ptr<KingdomLandData>& land)
 {
     m_LandDataDict.Add(land->m_LandIndex, land, "KingdomData::AddLandData");
@@ -15,8 +17,8 @@ std::vector<Ptr<KingdomLandData>> KingdomData::GetLandDataList(GLEnum::KingdomLa
     return Where(m_LandDataDict, [=](const KingdomLandData& land) { return land.m_LandType == landType; });
 }
 
-void KingdomData::Update()
+void KingdomData::Update() const
 {
     for (const auto& [index, land] : m_LandDataDict)
-        land->Update();
+        Edit(land)->Update();
 }

@@ -16,7 +16,7 @@ struct KingdomData : KingdomHeader
     std::vector<Ptr<KingdomLandData>> GetLandDataList(GLEnum::KingdomLandType landType) const;
 
     // Each frame on the map.
-    void Update();
+    void Update() const;
 
     std::string m_KingdomMessage;
     int m_HellgateBuildingLevel = 0;

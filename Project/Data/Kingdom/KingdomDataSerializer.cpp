@@ -4,6 +4,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/LandReader.h"
@@ -61,9 +62,9 @@ void ReadOwnLand(const Json& data, KingdomLandData& land)
 }
 
 template <class Land>
-Ptr<Land> ReadOthersLand(const Json& data)
+MutablePtr<Land> ReadOthersLand(const Json& data)
 {
-    const Ptr<Land> land = MakePtr<Land>();
+    const auto land = MakePtr<Land>();
     ReadListedLand(data, *land).Holder().Guild().Family();
     return land;
 }
@@ -123,13 +124,13 @@ Ptr<KingdomData> DoJsonDeserialize(const Json& reply)
     KingdomHeader header = LandReader::ReadKingdom(reply);
     header.m_KingdomTaxRate = reply.GetFloat("KingdomTaxRate");
     header.m_KingdomNotice = reply.GetString("KingdomNotice");
-    const Ptr<KingdomData> kingdom = MakePtr<KingdomData>();
+    const auto kingdom = MakePtr<KingdomData>();
     static_cast<KingdomHeader&>(*kingdom) = header;
     kingdom->m_KingdomMessage = reply.GetString("KingdomMessage");
     kingdom->m_HellgateBuildingLevel = reply.GetInt("HellgateBuildingLevel");
     for (const Json& data : reply.GetList("LandList"))
     {
-        const Ptr<KingdomLandData> land = MakePtr<KingdomLandData>();
+        const auto land = MakePtr<KingdomLandData>();
         land->m_Kingdom = header;
         land->m_LandIndex = data.GetEnum<KingdomLandIndex>("LandID");
         land->m_UserGuildBuildingType = data.GetInt("GuildBuildingType");
@@ -148,7 +149,7 @@ void DoJsonDeserializeKingdomLandData(KingdomLandData& land, const Json& data)
 
 Ptr<KingdomLandData> DoJsonDeserializeTerrKingdomLandData(const Json& data)
 {
-    const Ptr<KingdomLandData> land = MakePtr<KingdomLandData>();
+    const auto land = MakePtr<KingdomLandData>();
     ReadOwnLand(data, *land);
     return land;
 }
@@ -173,7 +174,7 @@ void DoJsonDeserializeTerrKingdomLandArmUnitData(KingdomLandData& land, const Js
     ArmCorpsData garrison;
     for (const Json& row : data.GetList("ArmUnitList"))
         garrison.AddArmUnitCount(row.GetInt("UnitType"), row.GetLong("UnitCount"));
-    *land.m_ArmCorpsData = garrison;
+    *Edit(land.m_ArmCorpsData) = garrison;
 }
 
 void DoJsonDeserializeTerrKingdomLandDeployedAndPatrolHero(KingdomLandData& land, const Json& data)
@@ -194,7 +195,7 @@ void DoJsonDeserializeTerrKingdomLandDeployedAndPatrolHero(KingdomLandData& land
 
 Ptr<NeighborLandData> DoJsonDeserializeNeighborKingdomLandData(const Json& data, bool isNeighborData)
 {
-    const Ptr<NeighborLandData> land = ReadOthersLand<NeighborLandData>(data);
+    const auto land = ReadOthersLand<NeighborLandData>(data);
     if (isNeighborData)
     {
         ReadTradePartner(data, *land);
@@ -205,7 +206,7 @@ Ptr<NeighborLandData> DoJsonDeserializeNeighborKingdomLandData(const Json& data,
 
 Ptr<NeighborTaxLandData> DoJsonDeserializeNeighborTaxKingdomLandData(const Json& data)
 {
-    const Ptr<NeighborTaxLandData> land = ReadOthersLand<NeighborTaxLandData>(data);
+    const auto land = ReadOthersLand<NeighborTaxLandData>(data);
     land->m_VIPPoint = data.GetInt("VIPPoint");
     land->m_TaxGoldCount = data.GetLong("TaxGoldCount");
     return land;
@@ -213,7 +214,7 @@ Ptr<NeighborTaxLandData> DoJsonDeserializeNeighborTaxKingdomLandData(const Json&
 
 Ptr<TradePromotionData> DoJsonDeserializeTradePromotionData(const Json& data)
 {
-    const Ptr<TradePromotionData> land = ReadOthersLand<TradePromotionData>(data);
+    const auto land = ReadOthersLand<TradePromotionData>(data);
     land->m_VIPPoint = data.GetInt("VIPPoint");
     land->m_KingdomMessage = data.GetString("KingdomMessage");
     return land;
@@ -221,7 +222,7 @@ Ptr<TradePromotionData> DoJsonDeserializeTradePromotionData(const Json& data)
 
 Ptr<TradeStatusData> DoJsonDeserializeTradeStatusData(const Json& data)
 {
-    const Ptr<TradeStatusData> land = ReadOthersLand<TradeStatusData>(data);
+    const auto land = ReadOthersLand<TradeStatusData>(data);
     ReadTradePartner(data, *land);
     land->m_LastTradeGoldCount = data.GetLong("LastTradeGoldCount");
     land->m_DailyTradingCount = data.GetInt("PrevDailyTradingCount");
@@ -230,14 +231,15 @@ Ptr<TradeStatusData> DoJsonDeserializeTradeStatusData(const Json& data)
 
 Ptr<FamilyLandData> DoJsonDeserializeFamilyData(const Json& data)
 {
-    const Ptr<FamilyLandData> land = MakePtr<FamilyLandData>();
+    const auto land = MakePtr<FamilyLandData>();
     ReadListedLand(data, *land).Holder();
     land->m_FamilyState = FamilyState::Family;
     if (land->m_LordHeroData)
     {
         // The list shows no level, and the table's hero must keep his.
-        land->m_LordHeroData = MakePtr<HeroUnitData>(*land->m_LordHeroData);
-        land->m_LordHeroData->m_Level = 0;
+        const auto hero = MakePtr<HeroUnitData>(*land->m_LordHeroData);
+        hero->m_Level = 0;
+        land->m_LordHeroData = hero;
     }
     land->m_VIPPoint = data.GetInt("VIPPoint");
     land->m_Contribution = data.GetInt("Contribution");

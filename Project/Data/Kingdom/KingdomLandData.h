@@ -107,7 +107,8 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     int m_UserGuildBuildingType = 0; // the guild's statue; -1 for none
     int m_ReputationValue = 0;
     int64_t m_ReputationNameFmID = 0;
-    GLEnum::FamilyState m_FamilyState{};
+    // Of a copy in a march or a list only the screen that shows it learns more.
+    mutable GLEnum::FamilyState m_FamilyState{};
 
     int64_t m_TerritoryID = 0;
     std::string m_TerritoryNameValue;

@@ -4,6 +4,7 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -48,7 +49,7 @@ UserMessageData::UserMessageData(const Json& entry)
 
 Ptr<UserMessageData> UserMessageData::DateSeparator(DateTime day)
 {
-    const Ptr<UserMessageData> separator = MakePtr<UserMessageData>();
+    const auto separator = MakePtr<UserMessageData>();
     separator->m_MessageType = MessageType::DateSplite;
     separator->m_CreatedTime = day;
     return separator;
@@ -117,7 +118,7 @@ bool UserMessageData::HasGiftToReceive() const
 void UserMessageData::SetGiftReceived()
 {
     for (const auto& [type, gift] : m_GiftDataDict)
-        gift->m_GiftState = MessageGiftState::After;
+        Edit(gift)->m_GiftState = MessageGiftState::After;
 }
 
 bool UserMessageData::HasHeroGift() const

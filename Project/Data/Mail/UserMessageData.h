@@ -70,7 +70,7 @@ struct UserMessageData
     std::string m_TitleValue;
     DateTime m_CreatedTime;
     Store<GLEnum::QuestRewardType, MessageGiftData> m_GiftDataDict;
-    bool m_IsSelected = false; // ticked in the list
+    mutable bool m_IsSelected = false; // ticked in the list
 
     // The detail
     bool m_IsContentsLoaded = false;

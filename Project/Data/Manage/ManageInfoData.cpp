@@ -3,6 +3,7 @@
 #include "Project/Data/Common/Store.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/UserInfoData.h"
@@ -177,7 +178,7 @@ ManageInfoData::GetHeroGradeCollectRewardDataList(int grade) const
     return m_HeroGradeCollectRewardDict.Get(grade).Values();
 }
 
-std::vector<Ptr<HeroCollectionData>> ManageInfoData::GetHeroCollectionDataList()
+std::vector<Ptr<HeroCollectionData>> ManageInfoData::GetHeroCollectionDataList() const
 {
     std::vector<Ptr<HeroCollectionData>> list;
     for (const auto& [type, steps] : m_HeroCollectionDataDict)
@@ -186,7 +187,7 @@ std::vector<Ptr<HeroCollectionData>> ManageInfoData::GetHeroCollectionDataList()
             continue;
         const Ptr<HeroCollectionData> open = FirstUncollected(steps);
         // Set both ways: the table outlives the player who completed it.
-        steps.back()->m_Complete = !open;
+        Edit(steps.back())->m_Complete = !open;
         list.push_back(open ? open : steps.back());
     }
     return Sorted(list);

@@ -166,7 +166,7 @@ public:
     float GetHeroStatRelativeValue(float relativeValue) const;
     std::vector<Ptr<HeroGradeCollectRewardData>> GetHeroGradeCollectRewardDataList(int grade) const;
     // Of each collection the step that the player works on, or its last, marked complete.
-    std::vector<Ptr<HeroCollectionData>> GetHeroCollectionDataList();
+    std::vector<Ptr<HeroCollectionData>> GetHeroCollectionDataList() const;
     // The steps that can be collected now and that this hero is part of.
     std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
 

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Kingdom/LandReader.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -29,7 +30,7 @@ LandReader ReadEnd(const Json& data, KingdomLandData& land, const std::string& p
 
 Ptr<ActionData> ReadMarch(const Json& data, bool isEnemyData)
 {
-    const Ptr<ActionData> march = MakePtr<ActionData>();
+    const auto march = MakePtr<ActionData>();
     march->m_IsEnemyData = isEnemyData;
     march->m_ActionID = data.GetLong("ActionID");
     march->m_ActionType = data.GetEnum<KingdomActionType>("ActionType");
@@ -47,8 +48,8 @@ Ptr<ActionData> ReadMarch(const Json& data, bool isEnemyData)
     march->m_CorpsFlagID = data.GetInt("CorpsFlagID");
     march->m_Value = data.GetString("Value");
 
-    const LandReader start = ReadEnd(data, *march->m_StartLandData, "S_");
-    const LandReader target = ReadEnd(data, *march->m_TargetLandData, "T_");
+    const LandReader start = ReadEnd(data, *Edit(march->m_StartLandData), "S_");
+    const LandReader target = ReadEnd(data, *Edit(march->m_TargetLandData), "T_");
     if (isEnemyData)
     {
         start.Symbol().Family();
@@ -93,6 +94,6 @@ void DoJsonDeserialize(KingdomActionData& marches, const Json& reply)
 
 void DoJsonDeserializeActionData(ActionData& march, const Json& data, bool isEnemyData)
 {
-    march = std::move(*ReadMarch(data, isEnemyData));
+    march = *ReadMarch(data, isEnemyData);
 }
 } // namespace ActionDataSerializer

@@ -4,6 +4,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
@@ -278,13 +279,13 @@ void KingdomActionData::UpdateActionData(const std::vector<int64_t>& actionIDLis
 
 void KingdomActionData::AddActionData(const Ptr<ActionData>& march)
 {
-    march->m_IsEnemyData = false;
+    Edit(march)->m_IsEnemyData = false;
     m_ActionDataDict.Set(march->m_ActionID, march);
 }
 
 void KingdomActionData::AddEnemyData(const Ptr<ActionData>& march)
 {
-    march->m_IsEnemyData = true;
+    Edit(march)->m_IsEnemyData = true;
     m_EnemyDataDict.Set(march->m_ActionID, march);
 }
 
@@ -309,7 +310,7 @@ std::vector<Ptr<KingdomLandData>> KingdomActionData::LandCopies() const
 
 void KingdomActionData::UpdateKingdomLordHero(const Ptr<TerritoryHeroData>& lordHero)
 {
-    for (const Ptr<KingdomLandData>& land : LandCopies())
+    for (const Edit<KingdomLandData> land : LandCopies())
         if (land->m_TerritoryID == lordHero->m_TerritoryID)
         {
             land->m_LordHeroHiredID = lordHero->m_HiredID;
@@ -319,14 +320,14 @@ void KingdomActionData::UpdateKingdomLordHero(const Ptr<TerritoryHeroData>& lord
 
 void KingdomActionData::UpdateTerrName(int64_t territoryID, const std::string& changedTerrName)
 {
-    for (const Ptr<KingdomLandData>& land : LandCopies())
+    for (const Edit<KingdomLandData> land : LandCopies())
         if (land->m_TerritoryID == territoryID)
             land->Rename(changedTerrName);
 }
 
 void KingdomActionData::UpdateUserNickName()
 {
-    for (const Ptr<KingdomLandData>& land : LandCopies())
+    for (const Edit<KingdomLandData> land : LandCopies())
         if (land->IsMine())
             land->m_UserNickName = User().m_NickName;
 }
@@ -338,7 +339,7 @@ bool KingdomActionData::IsActionChecking() const
     return RealTime() < m_NextCheckTime;
 }
 
-void KingdomActionData::Update()
+void KingdomActionData::Update() const
 {
     if (m_IsActionCheckFailed || IsActionChecking())
         return;
@@ -355,13 +356,13 @@ Ptr<ActionData> KingdomActionData::EndedBy(DateTime time) const
     return own ? own : First(m_EnemyDataDict, hasEnded);
 }
 
-void KingdomActionData::UpdateHeroAction(int64_t hiredID)
+void KingdomActionData::UpdateHeroAction(int64_t hiredID) const
 {
     if (const auto march = First(m_ActionDataDict, [=](const ActionData& own) { return own.HasHero(hiredID); }))
         CheckAction(march);
 }
 
-void KingdomActionData::CheckAll()
+void KingdomActionData::CheckAll() const
 {
     m_NextSignalTime = NEVER;
     // An army that came and went unseen may have taken a land.
@@ -384,13 +385,13 @@ void KingdomActionData::CheckAll()
 }
 
 // The line may stay dead for hours, so each pause is longer than the last.
-double KingdomActionData::NextTry()
+double KingdomActionData::NextTry() const
 {
     m_BadLinePause = std::clamp<double>(2 * m_BadLinePause, ACTION_CHECK_INTERVAL, LONGEST_PAUSE);
     return RealTime() + m_BadLinePause;
 }
 
-void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
+void KingdomActionData::CheckAction(const Ptr<ActionData>& march) const
 {
     m_NextCheckTime = NEVER;
     // The one reply also ends the others that have arrived.
@@ -407,7 +408,7 @@ void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
 
-void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result)
+void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result) const
 {
     const bool isLineBad = result.ResCode == CommonCBData::FAIL;
     m_NextCheckTime = isLineBad ? NextTry() : RealTime() + ACTION_CHECK_INTERVAL;

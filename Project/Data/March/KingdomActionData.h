@@ -93,12 +93,12 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     void UpdateUserNickName();
 
     // Each frame on every map.
-    void Update();
+    void Update() const;
     // Asks at once, whatever the march's time and the pause.
-    void CheckAction(const Ptr<ActionData>& march);
+    void CheckAction(const Ptr<ActionData>& march) const;
     // The server has signalled a change.
-    void CheckAll();
-    void UpdateHeroAction(int64_t hiredID);
+    void CheckAll() const;
+    void UpdateHeroAction(int64_t hiredID) const;
     // Also in the pause after a check.
     bool IsActionChecking() const;
 
@@ -108,17 +108,18 @@ private:
     // The first that is over at this time, or none.
     Ptr<ActionData> EndedBy(DateTime time) const;
     // The first is the one that was asked about.
-    void KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result);
+    void KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result) const;
     // After one that the line has broken.
-    double NextTry();
+    double NextTry() const;
     void RefreshTouchedLands() const;
 
     Store<int64_t, ActionData> m_ActionDataDict;
     Store<int64_t, ActionData> m_EnemyDataDict;
-    Marches m_LastRemovedActionDataSet;
-    bool m_IsActionCheckFailed = false;
+    // What the checks have told, and when the next is due: asking changes no march.
+    mutable Marches m_LastRemovedActionDataSet;
+    mutable bool m_IsActionCheckFailed = false;
     // On the real clock.
-    double m_NextCheckTime = 0;      // never while a check is out
-    double m_NextSignalTime = NEVER; // when CheckAll asks again
-    double m_BadLinePause = 0;
+    mutable double m_NextCheckTime = 0;      // never while a check is out
+    mutable double m_NextSignalTime = NEVER; // when CheckAll asks again
+    mutable double m_BadLinePause = 0;
 };

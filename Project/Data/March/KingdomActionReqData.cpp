@@ -5,6 +5,7 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -96,7 +97,7 @@ Hero KingdomActionReqData::Chosen(const Hero& hero) const
 
 void KingdomActionReqData::Drop(const Hero& chosen)
 {
-    chosen->SetCommanderHiredID(-1);
+    Edit(chosen)->SetCommanderHiredID(-1);
     std::erase(m_HeroList, chosen);
 }
 
@@ -108,7 +109,7 @@ bool KingdomActionReqData::RegisterCorpsHero(const Hero& hero)
     else
         m_HeroList.push_back(hero);
     for (const Hero& member : m_HeroList)
-        member->SetCommanderHiredID(MasterHero()->m_HiredID);
+        Edit(member)->SetCommanderHiredID(MasterHero()->m_HiredID);
     ReloadArmUnitList();
     return !chosen;
 }
@@ -130,7 +131,7 @@ void KingdomActionReqData::SetCorpsHeroes(std::vector<Hero> heroes)
     UnregisterCorpsAllHero();
     m_HeroList = std::move(heroes);
     for (const Hero& hero : m_HeroList)
-        hero->SetCommanderHiredID(MasterHero()->m_HiredID);
+        Edit(hero)->SetCommanderHiredID(MasterHero()->m_HiredID);
     ReloadArmUnitList();
 }
 
@@ -145,7 +146,7 @@ void KingdomActionReqData::UnregisterCorpsAllHero()
 void KingdomActionReqData::ClearHeroCollaboHeroList()
 {
     for (const Hero& hero : m_HeroList)
-        hero->SetCommanderHiredID(-1);
+        Edit(hero)->SetCommanderHiredID(-1);
 }
 
 // ---- Their units

@@ -89,6 +89,6 @@ private:
 
     Ptr<TerritoryData> m_TerritoryData;
     std::vector<Hero> m_HeroList;
-    Ptr<ArmCorpsData> m_ArmCorpsData;
+    MutablePtr<ArmCorpsData> m_ArmCorpsData;
     int64_t m_LordHeroHiredID = -1;
 };

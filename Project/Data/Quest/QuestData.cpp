@@ -3,6 +3,7 @@
 #include "Project/Data/Common/TableReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 
@@ -22,7 +23,7 @@ void QuestData::UpdateRewardRates(const QuestMissionData& mission) const
         m_QuestType == GLEnum::QuestType::Daily && m_DailyQuestType == GLEnum::DailyQuestType::Merchant;
     for (const auto& [type, reward] : mission.m_RewardDataDict)
         if (!Guilds().IsMyGuildBankruptcy())
-            reward->m_FixRewardValue = 0;
+            Edit(reward)->m_FixRewardValue = 0;
         else if (isMerchant && reward->RewardCount() >= 1)
-            reward->m_FixRewardValue = Tuning().m_BkcyGuildMerchantQuestRewardIncRate;
+            Edit(reward)->m_FixRewardValue = Tuning().m_BkcyGuildMerchantQuestRewardIncRate;
 }

@@ -70,7 +70,7 @@ Ptr<UserQuestData> UserQuestData::StartedBy(const Json& reply)
 {
     if (!IsCarriedBy(reply) || reply.GetInt("QuestID") < 0)
         return nullptr;
-    const Ptr<UserQuestData> quest = MakePtr<UserQuestData>(reply.GetLong("OrderedID"), reply);
+    const auto quest = MakePtr<UserQuestData>(reply.GetLong("OrderedID"), reply);
     quest->m_ProgressType = QuestProgressType::Ordered;
     return quest;
 }

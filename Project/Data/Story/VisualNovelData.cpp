@@ -4,6 +4,7 @@
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Story/VNSceneData.h"
 
 VisualNovelData::VisualNovelData(const TableRow& row)
@@ -51,13 +52,13 @@ std::vector<std::string> VisualNovelData::GetSoundList() const
     return sounds;
 }
 
-Ptr<VNSceneData> VisualNovelData::GetNextEventScene(Ptr<VNSceneData> scene)
+Ptr<VNSceneData> VisualNovelData::GetNextEventScene(Ptr<VNSceneData> scene) const
 {
     // More steps than scenes make a circle.
     for (size_t steps = 0; scene && steps <= m_SceneDataDict.Count(); ++steps)
     {
         if (scene->m_BGSound.empty())
-            scene->m_BGSound = m_NextEventSceneBGSound;
+            Edit(scene)->m_BGSound = m_NextEventSceneBGSound;
         else
             m_NextEventSceneBGSound = scene->m_BGSound;
         if (scene->IsEventScene())

@@ -26,7 +26,7 @@ struct VisualNovelData
     std::vector<std::string> GetSoundList() const;
     // The first event scene from this one on; none when the way breaks off or goes round in a circle. A scene on the
     // way that has no background sound gets the one heard last.
-    Ptr<VNSceneData> GetNextEventScene(Ptr<VNSceneData> scene);
+    Ptr<VNSceneData> GetNextEventScene(Ptr<VNSceneData> scene) const;
 
     int m_ID = 0;
     int m_StartSceneID = 0;
@@ -35,7 +35,7 @@ struct VisualNovelData
     int m_Order = 0;
     Store<int, VNSceneData> m_SceneDataDict;
     SystemLanguage m_SceneLanguage = SystemLanguage::Unknown;
-    std::string m_NextEventSceneBGSound;
+    mutable std::string m_NextEventSceneBGSound;
 };
 
 // An event scene that the player has passed, and the branch taken there.

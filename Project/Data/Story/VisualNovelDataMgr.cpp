@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VNSceneData.h"
 
@@ -95,7 +96,7 @@ Ptr<VisualNovelCategoryData> VisualNovelDataMgr::GetLastMainQuestCategoryData(in
 // ---- The current story and its log
 
 void VisualNovelDataMgr::SetCurrVisualNovel(int visualNovelID, Ptr<UserQuestData> quest,
-                                            GLEnum::SceneType nextSceneType)
+                                            GLEnum::SceneType nextSceneType) const
 {
     m_CurrVisualNovelID = visualNovelID;
     m_CurrUserQuestData = std::move(quest);
@@ -175,7 +176,7 @@ VisualNovelDataMgr::VisualNovelReplayDataList(const VisualNovelCategoryData& cat
 }
 
 void VisualNovelDataMgr::SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence,
-                                              GLEnum::SceneType nextSceneType)
+                                              GLEnum::SceneType nextSceneType) const
 {
     m_ReplayVNIDList = std::move(sequence);
     if (const auto place = std::ranges::find(m_ReplayVNIDList, visualNovelID); place != m_ReplayVNIDList.end())
@@ -184,13 +185,13 @@ void VisualNovelDataMgr::SetReplayVisualNovel(int visualNovelID, std::vector<int
     m_NextSceneType = nextSceneType;
 }
 
-void VisualNovelDataMgr::SetNextReplayQuest()
+void VisualNovelDataMgr::SetNextReplayQuest() const
 {
     if (IsNextReplayQuest())
         m_CurrVisualNovelID = m_ReplayVNIDList[++m_ReplayQuestDataNo];
 }
 
-void VisualNovelDataMgr::ClearReplayData()
+void VisualNovelDataMgr::ClearReplayData() const
 {
     m_ReplayVNIDList.clear();
     m_ReplayQuestDataNo = 0;

@@ -37,7 +37,7 @@ public:
     // ---- The current story
 
     // Without a quest it is only watched: nothing is logged, and it begins at its start.
-    void SetCurrVisualNovel(int visualNovelID, Ptr<UserQuestData> quest, GLEnum::SceneType nextSceneType);
+    void SetCurrVisualNovel(int visualNovelID, Ptr<UserQuestData> quest, GLEnum::SceneType nextSceneType) const;
     int CurrVisualNovelID() const { return m_CurrVisualNovelID; }
     Ptr<VisualNovelData> CurrVisualNovelData() const { return GetVisualNovelData(m_CurrVisualNovelID); }
     const Ptr<UserQuestData>& CurrUserQuestData() const { return m_CurrUserQuestData; }
@@ -49,7 +49,7 @@ public:
     // ---- The log of the story that was asked for last
 
     void ExtractVisualNovelLogList(const Json& reply);
-    void ClearCurrVisualNovelLogData() { m_CurrVNLogDataDict.Clear(); }
+    void ClearCurrVisualNovelLogData() const { m_CurrVNLogDataDict.Clear(); }
     bool HasCurrVisualNovelLogData(int sceneID) const { return m_CurrVNLogDataDict.Contains(sceneID); }
     Ptr<VisualNovelLogData> GetCurrVisualNovelLogData(int sceneID) const;
     // The story is finished.
@@ -67,12 +67,12 @@ public:
     VisualNovelReplayDataList(const VisualNovelCategoryData& category, const QuestList& quests) const;
 
     // Makes it the current story, as one of this sequence.
-    void SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence, GLEnum::SceneType nextSceneType);
+    void SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence, GLEnum::SceneType nextSceneType) const;
     bool IsNextReplayQuest() const { return m_ReplayQuestDataNo + 1 < m_ReplayVNIDList.size(); }
     // 0 when no story follows.
     int GetNextReplayQuest() const { return IsNextReplayQuest() ? m_ReplayVNIDList[m_ReplayQuestDataNo + 1] : 0; }
-    void SetNextReplayQuest();
-    void ClearReplayData();
+    void SetNextReplayQuest() const;
+    void ClearReplayData() const;
 
 private:
     struct Table
@@ -86,10 +86,11 @@ private:
     };
 
     Table m_Table;
-    Store<int, VisualNovelLogData> m_CurrVNLogDataDict;
-    int m_CurrVisualNovelID = 0;
-    Ptr<UserQuestData> m_CurrUserQuestData;
-    GLEnum::SceneType m_NextSceneType{};
-    std::vector<int> m_ReplayVNIDList;
-    size_t m_ReplayQuestDataNo = 0;
+    // Which story plays is the screens' choice.
+    mutable Store<int, VisualNovelLogData> m_CurrVNLogDataDict;
+    mutable int m_CurrVisualNovelID = 0;
+    mutable Ptr<UserQuestData> m_CurrUserQuestData;
+    mutable GLEnum::SceneType m_NextSceneType{};
+    mutable std::vector<int> m_ReplayVNIDList;
+    mutable size_t m_ReplayQuestDataNo = 0;
 };

@@ -3,6 +3,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/JStruct.h"
@@ -31,7 +32,7 @@ void CodeDataExtractor::ExtractText(CodeTable table, std::string_view text, cons
 void CodeDataExtractor::Replace(CodeTable table, const Json& json, const BundleSource& bundles)
 {
     const TableRow row(json);
-    DM& dm = DM::Inst();
+    DM& dm = EditDM();
     switch (table)
     {
     case CodeTable::VisualNovel: dm.VNDataMgr().Load(row); break;
@@ -48,7 +49,7 @@ void CodeDataExtractor::Replace(CodeTable table, const Json& json, const BundleS
 
 void CodeDataExtractor::Announce(CodeTable table)
 {
-    DM& dm = DM::Inst();
+    DM& dm = EditDM();
     if (table == CodeTable::Building)
     {
         std::vector<int64_t> tips;

@@ -8,6 +8,7 @@
 #include "Project/Data/Army/WeaponData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Hero/HeroRegionData.h"
 #include "Project/Data/Hero/HeroSectionData.h"
@@ -98,7 +99,8 @@ void HeroTable::ReadHeroes(const TableRow& table)
         const Ptr<HeroSectionData> weights = GetSection(hero->m_ArmSectionType, GLEnum::HeroStatCoefType::HitPointCoef);
         if (!weights)
             throw JsonError(Format("HeroSectionDataList: no hit points for the section of hero {0}", hero->m_ID));
-        hero->m_HitPoint = Low32(int64_t{hero->m_HitPointBasic} + FloorToInt(weights->WeightedSum(hero->BasicStats())));
+        Edit(hero)->m_HitPoint =
+            Low32(int64_t{hero->m_HitPointBasic} + FloorToInt(weights->WeightedSum(hero->BasicStats())));
         m_HeroUnitDataDict.Add(hero->m_ID, hero, "DataManager::AddHeroUnitData");
     }
 }

@@ -13,15 +13,20 @@ public:
     explicit HoldingRef(Ptr<TerritoryData*> cell) : m_Cell(std::move(cell)) {}
 
     explicit operator bool() const { return Get() != nullptr; }
-    TerritoryData* Get() const { return m_Cell ? *m_Cell : nullptr; }
-    TerritoryData* operator->() const { return &**this; }
-    TerritoryData& operator*() const
+    const TerritoryData* Get() const { return m_Cell ? *m_Cell : nullptr; }
+    const TerritoryData* operator->() const { return &**this; }
+    const TerritoryData& operator*() const { return Existing(); }
+
+private:
+    template <class T>
+    friend class Edit;
+
+    TerritoryData& Existing() const
     {
         if (!Get())
             throw std::logic_error("a call to a holding that is gone");
-        return *Get();
+        return **m_Cell;
     }
 
-private:
     Ptr<TerritoryData*> m_Cell;
 };

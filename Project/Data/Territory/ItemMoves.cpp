@@ -18,7 +18,7 @@ ItemMoves::Moves ItemMoves::Pending() const
     return pending;
 }
 
-void ItemMoves::TransItemPosition(ITerritoryHeroItemData& item, GLEnum::ItemStoreType targetStore, int itemCount,
+void ItemMoves::TransItemPosition(const ITerritoryHeroItemData& item, GLEnum::ItemStoreType targetStore, int itemCount,
                                   int slotID)
 {
     RemoveHeroTransItemData(item.m_ItemGainedID);

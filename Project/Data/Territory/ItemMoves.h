@@ -20,7 +20,8 @@ public:
     bool IsExistHeroItemTransData() const { return !Pending().empty(); }
 
     // An item has one pending move at most, and none when it goes back to where it was.
-    void TransItemPosition(ITerritoryHeroItemData& item, GLEnum::ItemStoreType targetStore, int itemCount, int slotID);
+    void TransItemPosition(const ITerritoryHeroItemData& item, GLEnum::ItemStoreType targetStore, int itemCount,
+                           int slotID);
     void RemoveHeroTransItemData(int64_t gainedID);
     void ClearHeroTransItemDataList() { m_HeroTransItemDataList.clear(); }
     // Sends them, if there are any. Only then `onResult` is told whether the server took them.

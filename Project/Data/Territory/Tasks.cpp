@@ -6,6 +6,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -159,7 +160,7 @@ void ArmUnitDrillData::DoManualImmediateComplete()
     TimedTask::DoManualImmediateComplete();
     if (!m_TerritoryData)
         return;
-    m_TerritoryData->AddArmUnitCount(m_UnitData->m_UnitType, std::exchange(m_DrillCount, 0));
+    Edit(m_TerritoryData)->AddArmUnitCount(m_UnitData->m_UnitType, std::exchange(m_DrillCount, 0));
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Raise();
 }
 
@@ -176,7 +177,8 @@ std::string HeroHealingData::GetTaskDescription() const
 void HeroHealingData::DoManualImmediateComplete()
 {
     if (m_TerritoryData)
-        Leave(m_TerritoryData->m_HealingDataDict, m_HealingID, *this, m_TerritoryData->HeroHealingDataUpdatedCallBack);
+        Leave(Edit(m_TerritoryData)->m_HealingDataDict, m_HealingID, *this,
+              m_TerritoryData->HeroHealingDataUpdatedCallBack);
 }
 
 float TradeData::ProgressValue() const
@@ -193,7 +195,7 @@ bool TradeData::IsDue() const
 void TradeData::DoManualImmediateComplete()
 {
     if (m_TerritoryData)
-        Leave(m_TerritoryData->m_NeighborTradeDataDict, m_TradeID, *this,
+        Leave(Edit(m_TerritoryData)->m_NeighborTradeDataDict, m_TradeID, *this,
               m_TerritoryData->NeighborTradeDataUpdatedCallBack);
 }
 
@@ -217,7 +219,7 @@ bool ItemUsingData::IsTimed() const
 void ItemUsingData::DoManualImmediateComplete()
 {
     if (m_TerritoryData)
-        Leave(m_TerritoryData->m_ItemUsingDataDict, m_ItemUsingID, *this,
+        Leave(Edit(m_TerritoryData)->m_ItemUsingDataDict, m_ItemUsingID, *this,
               m_TerritoryData->ItemUsingDataUpdatedCallBack);
 }
 

@@ -70,6 +70,7 @@ struct TerritoryLandData : TimedTask
     int m_BuildingLevel = 0;          // during a construction, the level being built
     int64_t m_HiredID = -1;           // the hero deployed here
     DateTime m_DeployTime;
+    mutable bool m_IsRuinShown = false; // of a building that has been torn down
 };
 
 // A building that counts only in the sums over all buildings.

@@ -5,6 +5,7 @@
 #include "Project/Data/Building/DeployBuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -83,7 +84,7 @@ bool TerritoryData::HasDispatchingHero(int64_t targetTerritoryID) const
 
 void TerritoryData::UpdateHeroShrineExpEndTimeData(int64_t explorationID, DateTime endTime)
 {
-    if (const Ptr<HeroShrineExpData> explorer = m_HeroShrineExpDataDict.Get(explorationID))
+    if (const Edit<HeroShrineExpData> explorer = m_HeroShrineExpDataDict.Get(explorationID))
     {
         explorer->m_ExplorationStatus = ExplorationStatus::Exploring;
         explorer->m_EndTime = endTime;

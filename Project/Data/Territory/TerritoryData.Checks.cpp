@@ -5,6 +5,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Technology/TechnologyData.h"
@@ -251,7 +252,7 @@ int TerritoryData::HeroLevel(int heroID) const
 
 void TerritoryData::DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t count)
 {
-    const Ptr<TerritoryHeroData> hero = GetHeroData(hiredID);
+    const Edit<TerritoryHeroData> hero = GetHeroData(hiredID);
     if (!hero)
         return;
     AddArmUnitCount(unitType, hero->GetArmUnitCount(unitType) - count);
@@ -262,7 +263,7 @@ void TerritoryData::DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t cou
 void TerritoryData::DeployHeroArmUnitList(int64_t hiredID, const OrderedMap<int, int64_t>& units,
                                           const OrderedMap<int, int64_t>& unset)
 {
-    const Ptr<TerritoryHeroData> hero = GetHeroData(hiredID);
+    const Edit<TerritoryHeroData> hero = GetHeroData(hiredID);
     if (!hero)
         return;
     hero->ClearArmUnitList();

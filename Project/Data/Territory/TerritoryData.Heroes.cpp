@@ -5,6 +5,7 @@
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -117,7 +118,7 @@ int BoughtHiringLines(const TerritoryData& holding)
 void TerritoryData::AddHeroData(const Ptr<TerritoryHeroData>& hero)
 {
     if (m_HeroDataDict.Add(hero->m_HiredID, hero, "TerritoryData::AddHeroData"))
-        hero->SetCurrTerritory(Link());
+        Edit(hero)->SetCurrTerritory(Link());
 }
 
 void TerritoryData::UnhireHero(int64_t hiredID)
@@ -349,7 +350,7 @@ void TerritoryData::OpenHeroAttrTransPopup() const
         return News::Inst().Alert.Raise(Message::HeroAttrTransConfirmTitle, Message::HeroAttrTransErrorInvaildTerritory,
                                         [there = m_AttrTransTerritoryID]
                                         { HeroNews::Inst().AttrTransElsewhere.Raise(there); });
-    ::User().m_AttrOfferedHiredID = m_AttrTargetHiredID;
+    EditUser().m_AttrOfferedHiredID = m_AttrTargetHiredID;
     HeroNews::Inst().AttrTransPending.Raise(
         {GetHeroData(m_AttrTargetHiredID), m_AttrTargetSlotID, GetHeroData(m_AttrTransHiredID), m_AttrTransSlotID});
 }
@@ -372,7 +373,7 @@ void TerritoryData::ShowTargetHeroInfo(int64_t hiredID) const
                                                                             : HeroActionType::Management);
 }
 
-HeroSklllNotifyMgr& TerritoryData::SklllNotifyMgr()
+HeroSklllNotifyMgr& TerritoryData::SklllNotifyMgr() const
 {
     if (!m_HeroSklllNotifyMgr)
         m_HeroSklllNotifyMgr = MakePtr<HeroSklllNotifyMgr>(Link());

@@ -1,6 +1,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Item/HeroItemData.h"
@@ -49,7 +50,7 @@ ItemList AfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store
 {
     ItemList view;
     const ItemMoves::Moves moves = hero ? PendingMoves(holding, hero) : ItemMoves::Moves();
-    const auto show = [&](const Ptr<Item>& item, int slotID)
+    const auto show = [&](const Edit<Item>& item, int slotID)
     {
         if (!item || !(item->m_ItemGainedData = holding.GetItemGainedData(item->m_ItemGainedID)))
             return;
@@ -176,7 +177,7 @@ int TerritoryData::GetTerritoryStorageItemCount(int itemID) const
 
 int TerritoryData::AddTerritoryStorageItemCount(int itemID, int count)
 {
-    const Ptr<ItemStorageData> stack = StackOfKind(*this, itemID);
+    const Edit<ItemStorageData> stack = StackOfKind(*this, itemID);
     if (!stack)
         return 0;
     stack->m_ItemCount = std::max(stack->m_ItemCount + count, 0);
@@ -309,17 +310,17 @@ int TerritoryData::GetEquipableSlotID(Hero hero, const Item& item) const
 
 // ---- Pending moves
 
-ItemMoves& TerritoryData::MovesOf(int64_t hiredID)
+ItemMoves& TerritoryData::MovesOf(int64_t hiredID) const
 {
-    Ptr<ItemMoves>& moves = m_ItemMovesDict[hiredID];
+    MutablePtr<ItemMoves>& moves = m_ItemMovesDict[hiredID];
     if (!moves)
         moves = MakePtr<ItemMoves>(Link(), hiredID);
     return *moves;
 }
 
-void TerritoryData::SendItemMoves()
+void TerritoryData::SendItemMoves() const
 {
-    for (const Ptr<ItemMoves>& moves : m_ItemMovesDict.Values())
+    for (const MutablePtr<ItemMoves>& moves : m_ItemMovesDict.Values())
         moves->CheckHeroItemTransData({}, Cover::Quiet);
 }
 
@@ -342,7 +343,7 @@ ItemLayout TerritoryData::GetEquipItemInfoList(const TerritoryHeroData& hero) co
 }
 
 void TerritoryData::MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
-                                          ItemStoreType targetStore, int slotID)
+                                          ItemStoreType targetStore, int slotID) const
 {
     if (item->m_ItemCount > 1)
         return HeroNews::Inst().AskMoveCount.Raise({item, hero, targetStore, slotID});
@@ -358,29 +359,29 @@ bool TerritoryData::IsExistLookedItemGainedID(int64_t gainedID) const
     return std::ranges::count(m_LookedItemGainedIDList, gainedID) > 0;
 }
 
-void TerritoryData::AddLookedItemGainedID(int64_t gainedID)
+void TerritoryData::AddLookedItemGainedID(int64_t gainedID) const
 {
-    const Ptr<ItemGainedData> item = GetItemGainedData(gainedID);
+    const Edit<ItemGainedData> item = GetItemGainedData(gainedID);
     if (!item || IsExistLookedItemGainedID(gainedID))
         return;
     item->m_ItemState = true;
     m_LookedItemGainedIDList.push_back(gainedID);
 }
 
-void TerritoryData::SetLookHeroItem(const TerritoryHeroData& hero)
+void TerritoryData::SetLookHeroItem(const TerritoryHeroData& hero) const
 {
     for (const int64_t gainedID : Unseen(*this, &hero, {Inventory, Equiped}))
         AddLookedItemGainedID(gainedID);
 }
 
-void TerritoryData::SetLookHeroItemStorage()
+void TerritoryData::SetLookHeroItemStorage() const
 {
     for (const Ptr<Item>& item : GetTerritoryStorageItemDataList(nullptr))
         if (!item->m_ItemGainedData->m_ItemState)
             AddLookedItemGainedID(item->m_ItemGainedID);
 }
 
-void TerritoryData::SendLookedItemGainedIDListData()
+void TerritoryData::SendLookedItemGainedIDListData() const
 {
     // A failure is not worth an alert: the items are merely new once more at the next start.
     if (!m_LookedItemGainedIDList.empty())
@@ -390,7 +391,7 @@ void TerritoryData::SendLookedItemGainedIDListData()
 void TerritoryData::LookedNewItemList(const std::vector<int64_t>& gainedIDList)
 {
     for (const int64_t gainedID : gainedIDList)
-        if (const Ptr<ItemGainedData> item = GetItemGainedData(gainedID))
+        if (const Edit<ItemGainedData> item = GetItemGainedData(gainedID))
             item->m_ItemState = true;
 }
 

@@ -4,6 +4,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
 
@@ -56,14 +57,14 @@ std::vector<Ptr<TerritoryLandData>> TerritoryData::GetLandDataList(GLEnum::Terri
 
 void TerritoryData::SetLordLandData(int64_t hiredID, DateTime deployTime)
 {
-    if (const Ptr<TerritoryLandData> seat = FirstWhere(m_LandDataDict, std::mem_fn(&TerritoryLandData::IsLordsSeat)))
+    if (const Edit<TerritoryLandData> seat = FirstWhere(m_LandDataDict, std::mem_fn(&TerritoryLandData::IsLordsSeat)))
         Deploy(*seat, hiredID, deployTime);
     TerritoryBuildingStatusChangedCallBack.Raise();
 }
 
 void TerritoryData::SetHeroLandData(TerritoryLandIndex index, int64_t hiredID, DateTime deployTime)
 {
-    const Ptr<TerritoryLandData> land = m_LandDataDict.Get(index);
+    const Edit<TerritoryLandData> land = m_LandDataDict.Get(index);
     if (land && land->m_BuildingData)
         return Deploy(*land, hiredID, deployTime);
     Log::Warning(Format("TerritoryData::SetHeroLandData(LandID:{0}) {1}", index,
@@ -72,7 +73,7 @@ void TerritoryData::SetHeroLandData(TerritoryLandIndex index, int64_t hiredID, D
 
 void TerritoryData::RemoveHeroLandData(TerritoryLandIndex index)
 {
-    if (const Ptr<TerritoryLandData> land = m_LandDataDict.Get(index))
+    if (const Edit<TerritoryLandData> land = m_LandDataDict.Get(index))
         return Deploy(*land, -1, {});
     Log::Warning(Format("TerritoryData::RemoveHeroLandData(LandID:{0}) is not exist landID", index));
 }
@@ -134,7 +135,7 @@ bool TerritoryData::IsHeroDeployedBuildingExceptLord(int64_t hiredID) const
 
 void TerritoryData::AddItemUsingData(const Ptr<ItemUsingData>& boost)
 {
-    boost->m_TerritoryData = Link();
+    Edit(boost)->m_TerritoryData = Link();
     m_ItemUsingDataDict.Add(boost->m_ItemUsingID, boost, "TerritoryData::AddItemUsingData");
 }
 
@@ -166,7 +167,7 @@ void TerritoryData::SetItemUsingDataWithValue(ShopItemType type, double count)
 {
     for (const auto& [id, boost] : m_ItemUsingDataDict)
         if (boost->Is(type))
-            boost->m_ItemCount = count;
+            Edit(boost)->m_ItemCount = count;
     ItemUsingDataUpdatedCallBack.Raise();
 }
 
@@ -182,7 +183,7 @@ bool TerritoryData::IsHideItem(ShopItemType type) const
     return item && IsHideItem(item->m_ID);
 }
 
-void TerritoryData::AddUnprocItem(int shopItemID)
+void TerritoryData::AddUnprocItem(int shopItemID) const
 {
     if (!m_ItemUnprocDataSet.insert(shopItemID).second)
         WarnRepeatedKey("TerritoryData::AddUnprocItem", std::to_string(shopItemID));

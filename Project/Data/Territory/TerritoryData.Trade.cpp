@@ -1,6 +1,7 @@
 // The neighbours of a holding, and the caravans between them.
 
 #include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 
@@ -15,7 +16,7 @@ void SetFamilyState(const TerritoryData& holding, Test isHis, GLEnum::FamilyStat
     {
         for (const auto& [id, land] : lands)
             if (isHis(*land))
-                land->m_FamilyState = state;
+                Edit(land)->m_FamilyState = state;
     };
     setIn(holding.m_NeighborLandDataDict);
     setIn(holding.m_NeighborTaxLandDataDict);
@@ -36,7 +37,7 @@ Ptr<NeighborTaxLandData> TerritoryData::GetNeighborTaxKLandData(int64_t territor
 
 std::vector<Ptr<NeighborLandData>> TerritoryData::GetNeighborKLandDataList() const
 {
-    for (const auto& [id, neighbor] : m_NeighborLandDataDict)
+    for (const Edit<NeighborLandData> neighbor : m_NeighborLandDataDict.Values())
     {
         if (const Ptr<TradeData> sent = GetNeighborTradeData(*neighbor, true))
         {

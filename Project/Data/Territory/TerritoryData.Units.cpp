@@ -1,6 +1,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/UserInfoData.h"
@@ -25,12 +26,12 @@ TerritoryData::Presence CorpsPresence(const TerritoryData& holding, int64_t (*we
 
 void TerritoryData::SetArmUnitCount(int unitType, int64_t count)
 {
-    m_ArmCorpsData->SetArmUnitCount(unitType, count);
+    Edit(m_ArmCorpsData)->SetArmUnitCount(unitType, count);
 }
 
 void TerritoryData::AddArmUnitCount(int unitType, int64_t count)
 {
-    m_ArmCorpsData->AddArmUnitCount(unitType, count);
+    Edit(m_ArmCorpsData)->AddArmUnitCount(unitType, count);
 }
 
 int64_t TerritoryData::GetArmUnitCount(int unitType) const
@@ -85,12 +86,12 @@ std::vector<Ptr<ArmUnitData>> TerritoryData::GetArmUnitList() const
 
 void TerritoryData::ClearArmUnitList()
 {
-    m_ArmCorpsData->ClearArmUnitList();
+    Edit(m_ArmCorpsData)->ClearArmUnitList();
 }
 
 void TerritoryData::AddArmUnitInjuredCount(int unitType, int64_t count)
 {
-    m_ArmUnitInjuredData->AddArmUnitCount(unitType, count);
+    Edit(m_ArmUnitInjuredData)->AddArmUnitCount(unitType, count);
 }
 
 int64_t TerritoryData::GetArmUnitInjuredCount(int unitType) const

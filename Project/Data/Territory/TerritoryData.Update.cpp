@@ -6,6 +6,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -43,7 +44,7 @@ void Announce(const TerritoryData& holding, Message message, const std::string& 
               const std::vector<QuestEndType>& deeds)
 {
     News::Inst().TaskDone.Raise(LocalStringMgr().GetMessageString(message, name));
-    if (UserInfoData* user = holding.User())
+    if (const UserInfoData* user = holding.User())
         user->CheckQuestEndCondition(deeds);
 }
 } // namespace
@@ -69,7 +70,7 @@ void TerritoryData::UpdateLandData()
     for (auto [index, land] : m_LandDataDict)
         if (land->IsDue())
         {
-            land->DoManualImmediateComplete();
+            Edit(land)->DoManualImmediateComplete();
             DoBuildingComplete(land);
         }
 }
@@ -79,7 +80,7 @@ void TerritoryData::UpdateResearchData()
     for (auto [type, research] : m_ResearchDataDict)
         if (research->IsDue())
         {
-            research->DoManualImmediateComplete();
+            Edit(research)->DoManualImmediateComplete();
             DoResearchComplete(research->m_TechData);
         }
 }
@@ -93,13 +94,13 @@ bool TerritoryData::ShouldAskAbout(const TimedTask& task) const
 
 NetCallBack TerritoryData::AwaitAnswer(const Ptr<TimedTask>& task, Handler<bool> conclude)
 {
-    task->m_IsCheckingComplete = true;
+    Edit(task)->m_IsCheckingComplete = true;
     return [holding = Link(), task, conclude](const Ptr<CommonCBData>& result)
     {
-        task->m_IsCheckingComplete = false;
+        Edit(task)->m_IsCheckingComplete = false;
         if (!holding)
             return;
-        holding->m_NextTaskCheck = RealTime() + PAUSE_AFTER_ANSWER;
+        Edit(holding)->m_NextTaskCheck = RealTime() + PAUSE_AFTER_ANSWER;
         conclude(result->ResCode != CommonCBData::SUCCESS);
     };
 }
@@ -118,7 +119,7 @@ void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool faile
     {
         if (GetArmUnitDrillData(drill->m_UnitData->m_UnitType) != drill || !drill->IsDue())
             return;
-        drill->DoManualImmediateComplete();
+        Edit(drill)->DoManualImmediateComplete();
     }
     if (drill->m_Status == BuildingStatus::Completed)
         DoArmUnitDrillComplete(drill->m_UnitData);
@@ -130,21 +131,21 @@ void TerritoryData::UpdateHeroHealingData()
 {
     for (const auto& [id, healing] : m_HealingDataDict)
         if (ShouldAskAbout(*healing))
-            HttpNetMgr().TerritoryHealingList(AwaitAnswer(healing, [healing] { healing->DoManualComplete(); }));
+            HttpNetMgr().TerritoryHealingList(AwaitAnswer(healing, [healing] { Edit(healing)->DoManualComplete(); }));
 }
 
 void TerritoryData::UpdateNeighborTradeData()
 {
     for (const auto& [id, caravan] : m_NeighborTradeDataDict)
         if (ShouldAskAbout(*caravan))
-            HttpNetMgr().TerritoryTradeList(AwaitAnswer(caravan, [caravan] { caravan->DoManualComplete(); }));
+            HttpNetMgr().TerritoryTradeList(AwaitAnswer(caravan, [caravan] { Edit(caravan)->DoManualComplete(); }));
 }
 
 void TerritoryData::UpdateItemUsingData()
 {
     for (const auto& [id, boost] : m_ItemUsingDataDict)
         if (ShouldAskAbout(*boost))
-            HttpNetMgr().TerritoryItemUsingList(AwaitAnswer(boost, [boost] { boost->DoManualComplete(); }));
+            HttpNetMgr().TerritoryItemUsingList(AwaitAnswer(boost, [boost] { Edit(boost)->DoManualComplete(); }));
 }
 
 // ---- The temple, explorers and the report
@@ -174,12 +175,12 @@ void TerritoryData::UpdateHeroShrineExploreData()
         if (explorer->m_ExplorationStatus == GLEnum::ExplorationStatus::Clear)
             anyLeft = m_HeroShrineExpDataDict.Remove(id);
         else
-            explorer->Complete();
+            Edit(explorer)->Complete();
     }
     if (!anyLeft || HeroDataUpdatedCallBack.Count() == 0)
         return;
     HeroDataUpdatedCallBack.Raise();
-    if (UserInfoData* user = User())
+    if (const UserInfoData* user = User())
         user->ShrineExplorationUpdatedCallBack.Raise();
 }
 
@@ -189,24 +190,25 @@ void TerritoryData::UpdateTerritoryReport()
         TimeMgr().ServerTime() <= m_ReportUpdateTime || RealTime() < m_NextReportCheck)
         return;
 
-    const auto onEnd = [holding = Link()](bool succeeded)
+    const auto onEnd = [link = Link()](bool succeeded)
     {
-        if (!holding)
+        if (!link)
             return;
+        const Edit<TerritoryData> holding = link;
         holding->m_IsCallTerritoryReport = false;
         holding->m_NextReportCheck = RealTime() + (succeeded ? PAUSE_AFTER_ANSWER : PAUSE_AFTER_FAILED_REPORT);
         if (!succeeded)
             return;
         holding->ShowTerritoryReport();
         // The reply doesn't say what the champions have learned.
-        AllMarches().CheckAll();
+        EditMarches().CheckAll();
     };
     m_IsCallTerritoryReport = true;
     HttpNetMgr().TerritoryReport(
         Reply().Then([onEnd] { onEnd(true); }).Failed([onEnd] { onEnd(false); }).Behind(Cover::None));
 }
 
-void TerritoryData::ShowTerritoryReport()
+void TerritoryData::ShowTerritoryReport() const
 {
     if (m_DeployReportCount != 0 || m_PatrolReportCount != 0 || m_PresentCount != 0)
         HoldingNews::Inst().Report.Raise(std::exchange(m_DeployReportCount, 0), std::exchange(m_PatrolReportCount, 0),

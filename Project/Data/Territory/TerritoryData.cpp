@@ -4,6 +4,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -26,7 +27,7 @@ TerritoryData::~TerritoryData()
     *m_Self = nullptr;
 }
 
-UserInfoData* TerritoryData::User() const
+const UserInfoData* TerritoryData::User() const
 {
     return m_HasUser ? DM::Inst().UserInfoData().Get() : nullptr;
 }
@@ -69,7 +70,7 @@ Ptr<KingdomLandData> TerritoryData::LandOnMap() const
 void TerritoryData::SetLordHeroHiredID(int64_t hiredID)
 {
     m_LordHeroHiredID = hiredID;
-    if (const Ptr<KingdomLandData> land = LandOnMap())
+    if (const Edit<KingdomLandData> land = LandOnMap())
         land->m_LordHeroData = GetLordHero();
     LordHeroUpdatedCallBack.Raise();
 }

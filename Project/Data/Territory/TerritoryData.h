@@ -109,7 +109,7 @@ public:
 
     HoldingRef Link() const { return HoldingRef(m_Self); }
     // The signed-in player, when this is one of his holdings; else null.
-    UserInfoData* User() const;
+    const UserInfoData* User() const;
     // Before a whole holding is read into this one: empties the tables that come with it but that of the heroes, whose
     // records their reader keeps. What only other replies bring stays, since open screens list it; so do the player's
     // moves, the scalars and the subscribers.
@@ -147,7 +147,7 @@ public:
     void DoArmUnitDrillComplete(const Ptr<ArmUnitData>& unit);
     void DoArmUnitHealingComplete(int unitType, int64_t count);
     // Tells of the waiting reports and gifts, once.
-    void ShowTerritoryReport();
+    void ShowTerritoryReport() const;
 
     // ---- Stocks (TerritoryData.Resources.cpp)
 
@@ -342,7 +342,7 @@ public:
     bool IsHideItem(int shopItemID) const { return m_ItemHideDataSet.contains(shopItemID); }
     bool IsHideItem(GLEnum::ShopItemType type) const;
     // Charged by the store, and not yet credited by the server.
-    void AddUnprocItem(int shopItemID);
+    void AddUnprocItem(int shopItemID) const;
     void RemoveUnprocItem(int shopItemID) { m_ItemUnprocDataSet.erase(shopItemID); }
     bool IsUnprocItem(int shopItemID) const { return m_ItemUnprocDataSet.contains(shopItemID); }
 
@@ -480,7 +480,7 @@ public:
     void OpenHeroAttrTransPopup() const;
     void SetNewHeroItemUIData() const;
     void ShowTargetHeroInfo(int64_t hiredID) const;
-    HeroSklllNotifyMgr& SklllNotifyMgr();
+    HeroSklllNotifyMgr& SklllNotifyMgr() const;
 
     // ---- Where heroes are (TerritoryData.Assignments.cpp)
 
@@ -675,23 +675,23 @@ public:
     int GetEquipableSlotID(Hero hero, const Item& item) const;
 
     // On the card of the hero with this hired ID; -1 is for the warehouse alone.
-    ItemMoves& MovesOf(int64_t hiredID);
+    ItemMoves& MovesOf(int64_t hiredID) const;
     // Those on all cards that are still open.
-    void SendItemMoves();
+    void SendItemMoves() const;
     // The stores after the hero's moves, as they are sent.
     ItemLayout GetStorageItemInfoList(Hero hero) const;
     ItemLayout GetInvenItemInfoList(const TerritoryHeroData& hero) const;
     ItemLayout GetEquipItemInfoList(const TerritoryHeroData& hero) const;
     // A drop into another store: a single piece is sent at once, and for a stack HeroNews asks how many.
     void MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
-                               GLEnum::ItemStoreType targetStore, int slotID);
+                               GLEnum::ItemStoreType targetStore, int slotID) const;
 
     // An item is new until the player has looked at it. The server hears of those looks in one request.
     bool IsExistLookedItemGainedID(int64_t gainedID) const;
-    void AddLookedItemGainedID(int64_t gainedID);
-    void SetLookHeroItem(const TerritoryHeroData& hero);
-    void SetLookHeroItemStorage();
-    void SendLookedItemGainedIDListData();
+    void AddLookedItemGainedID(int64_t gainedID) const;
+    void SetLookHeroItem(const TerritoryHeroData& hero) const;
+    void SetLookHeroItemStorage() const;
+    void SendLookedItemGainedIDListData() const;
     void LookedNewItemList(const std::vector<int64_t>& gainedIDList);
     bool IsNewHeroItemInStorage() const;
     // -1 is any idle hero.
@@ -793,7 +793,7 @@ public:
     Store<int64_t, HeroHealingData> m_HealingDataDict;
     Store<int64_t, ItemUsingData> m_ItemUsingDataDict;
     std::set<int> m_ItemHideDataSet;
-    std::set<int> m_ItemUnprocDataSet;
+    mutable std::set<int> m_ItemUnprocDataSet; // paid, not handed over yet: the shop hears of it before the server
     Ptr<PromotionData> m_PromotionData;
 
     Store<int64_t, TerritoryHeroData> m_HeroDataDict; // by hired ID; those in the player's other holdings too
@@ -815,9 +815,9 @@ public:
     DateTime m_TrainingDeployTime;
 
     DateTime m_ReportUpdateTime; // when the next report falls due
-    int m_PresentCount = 0;
-    int m_DeployReportCount = 0;
-    int m_PatrolReportCount = 0;
+    mutable int m_PresentCount = 0;
+    mutable int m_DeployReportCount = 0;
+    mutable int m_PatrolReportCount = 0;
 
     Ptr<ArmCorpsData> m_ArmCorpsData; // the pool: healthy units that are with no hero
     Ptr<ArmCorpsData> m_ArmUnitInjuredData;
@@ -826,8 +826,8 @@ public:
 
     Store<int64_t, ItemGainedData> m_ItemGainedDataDict;
     Store<int64_t, ItemStorageData> m_ItemStorageDataDict;
-    Store<int64_t, ItemMoves> m_ItemMovesDict; // by hired ID
-    std::vector<int64_t> m_LookedItemGainedIDList;
+    mutable OrderedMap<int64_t, MutablePtr<ItemMoves>> m_ItemMovesDict; // by hired ID
+    mutable std::vector<int64_t> m_LookedItemGainedIDList;
 
     // By the other holding's ID; the caravans by their own.
     Store<int64_t, NeighborLandData> m_NeighborLandDataDict;
@@ -871,8 +871,8 @@ private:
     void ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed);
     void AnnounceTechLevel(const Ptr<TechnologyData>& tech, Message message);
 
-    Ptr<TerritoryData*> m_Self;
-    Ptr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;
+    MutablePtr<TerritoryData*> m_Self;
+    mutable MutablePtr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;
     // Reading a full stock pins it to the clock, so that it grows from the moment at which there is room again.
     mutable std::array<StockState, 6> m_Stocks;
     mutable std::shared_ptr<const HeroBuffs> m_SharedHeroBuffs;

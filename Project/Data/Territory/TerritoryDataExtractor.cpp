@@ -42,13 +42,12 @@ void Simplify(TimedTask& task)
 template <class Task>
 Task& TaskOf(const TerritoryData& holding, Store<int, Task>& tasks, int key)
 {
-    Ptr<Task>& task = tasks[key];
-    if (!task)
-    {
-        task = MakePtr<Task>();
-        task->m_TerritoryData = holding.Link();
-        task->m_Status = BuildingStatus::Completed;
-    }
+    if (const Edit<Task> known = tasks.Get(key))
+        return *known;
+    const auto task = MakePtr<Task>();
+    task->m_TerritoryData = holding.Link();
+    task->m_Status = BuildingStatus::Completed;
+    tasks.Set(key, task);
     return *task;
 }
 
@@ -56,7 +55,7 @@ Task& TaskOf(const TerritoryData& holding, Store<int, Task>& tasks, int key)
 void ReadDrill(const Json& reply, TerritoryData& holding, int unitType)
 {
     const Ptr<ArmUnitDrillData> known = holding.GetArmUnitDrillData(unitType);
-    const Ptr<ArmUnitDrillData> drill = known ? known : MakePtr<ArmUnitDrillData>();
+    const Edit<ArmUnitDrillData> drill = known ? known : MakePtr<ArmUnitDrillData>();
     HoldingKeys(reply).ReadDrill(*drill);
     Simplify(*drill);
 }
@@ -86,7 +85,7 @@ void ReadNeighbors(const Json& reply, TerritoryData& holding)
 }
 } // namespace
 
-TerritoryDataExtractor& DM::TerritoryDataExtractor()
+TerritoryDataExtractor& DM::TerritoryDataExtractor() const
 {
     return App().Single<::TerritoryDataExtractor>();
 }
@@ -98,15 +97,17 @@ void TerritoryDataExtractor::Rehearse(const std::function<void(const TerritoryDa
     steps(blank);
 }
 
-Ptr<TerritoryData> TerritoryDataExtractor::GetCurrTerritoryData() const
+Edit<TerritoryData> TerritoryDataExtractor::GetCurrTerritoryData() const
 {
-    const Ptr<TerritoryData> holding = m_Holding ? m_Holding : User().CurrTerritoryData();
-    return holding ? holding : MakePtr<TerritoryData>();
+    if (m_Holding)
+        return m_Holding;
+    const Ptr<TerritoryData> current = User().CurrTerritoryData();
+    return current ? current : MakePtr<TerritoryData>();
 }
 
 UserInfoData& TerritoryDataExtractor::User() const
 {
-    return IsRehearsal() ? *m_BlankUser : *DM::Inst().UserInfoData();
+    return IsRehearsal() ? *m_BlankUser : EditUser();
 }
 
 void TerritoryDataExtractor::Change(const std::function<void(TerritoryData&)>& change) const
@@ -129,7 +130,7 @@ void TerritoryDataExtractor::ExtractTerritoryKingdomData(const Json& reply) cons
 {
     Change([&](TerritoryData& holding) { HoldingKeys(reply).ReadPlace(holding); });
     const Ptr<TerritoryData> holding = GetCurrTerritoryData();
-    const Ptr<KingdomLandData> land = holding->LandOnMap();
+    const Edit<KingdomLandData> land = holding->LandOnMap();
     if (!land)
         return;
     land->m_Kingdom.m_WorldID = holding->m_WorldID;
@@ -145,15 +146,15 @@ void TerritoryDataExtractor::ExtractTerritoryKingdomData(const Json& reply) cons
 
 void TerritoryDataExtractor::ExtractRestrictStartTimeData(const Json& reply) const
 {
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     HoldingKeys(reply).Read("RestrictStartTime", holding->m_RestrictStartTime);
-    if (const Ptr<KingdomLandData> land = holding->LandOnMap())
+    if (const Edit<KingdomLandData> land = holding->LandOnMap())
         land->m_RestrictStartTime = holding->m_RestrictStartTime;
 }
 
 void TerritoryDataExtractor::ExtractPromotionData(const Json& reply) const
 {
-    const Ptr<PromotionData> stored = GetCurrTerritoryData()->m_PromotionData;
+    const Edit<PromotionData> stored = GetCurrTerritoryData()->m_PromotionData;
     PromotionData promotion = *stored;
     const HoldingKeys keys(reply);
     keys.Read("KingdomMessage", promotion.m_KingdomMessage);
@@ -180,7 +181,7 @@ void TerritoryDataExtractor::TerritoryBuildingStatusChanged() const
 
 void TerritoryDataExtractor::ExtractLandData(GLEnum::TerritoryLandIndex landID, const Json& reply) const
 {
-    const Ptr<TerritoryLandData> land = GetCurrTerritoryData()->m_LandDataDict.Get(landID);
+    const Edit<TerritoryLandData> land = GetCurrTerritoryData()->m_LandDataDict.Get(landID);
     TerritoryLandData read = land ? *land : TerritoryLandData();
     HoldingKeys(reply).ReadConstruction(read);
     if (land)
@@ -189,8 +190,8 @@ void TerritoryDataExtractor::ExtractLandData(GLEnum::TerritoryLandIndex landID, 
 
 void TerritoryDataExtractor::RemoveLandData(GLEnum::TerritoryLandIndex landID) const
 {
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
-    const Ptr<TerritoryLandData> land = holding->m_LandDataDict.Get(landID);
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryLandData> land = holding->m_LandDataDict.Get(landID);
     if (!land)
         return;
     const bool wasTrainingHall = land->Holds(GLEnum::BuildingType::TrainingHero);
@@ -201,6 +202,7 @@ void TerritoryDataExtractor::RemoveLandData(GLEnum::TerritoryLandIndex landID) c
     land->m_BuildingData = nullptr;
     land->m_BuildingLevel = 0;
     land->m_Status = BuildingStatus::Destroy;
+    land->m_IsRuinShown = false;
     if (wasTrainingHall || hadHero)
         holding->HeroDataUpdatedCallBack.Raise();
 }
@@ -281,7 +283,7 @@ void TerritoryDataExtractor::ExtractReduceArmUnitDrillData(int unitType, const J
 
 void TerritoryDataExtractor::SetDeleteArmUnit(GLEnum::ArmUnitDeleteType from, int unitType, int64_t count) const
 {
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     if (from == GLEnum::ArmUnitDeleteType::TerritoryUnit)
         holding->AddArmUnitCount(unitType, -count);
     else if (from == GLEnum::ArmUnitDeleteType::InjuredUnit)
@@ -292,7 +294,7 @@ void TerritoryDataExtractor::SetDeleteArmUnit(GLEnum::ArmUnitDeleteType from, in
 void TerritoryDataExtractor::ExtractReduceHeroArmUnitData(const Json& reply, const KingdomActionReqData& march)
 {
     const double remaining = reply.GetDouble("DecreasePoint", 1);
-    for (const Ptr<TerritoryHeroData>& hero : march.HeroList())
+    for (const Edit<TerritoryHeroData> hero : march.HeroList())
         for (const int type : hero->GetArmUnitTypeList())
             hero->SetArmUnitCount(type, ToLong(std::floor(remaining * double(hero->GetArmUnitCount(type)))));
 }
@@ -317,7 +319,7 @@ void TerritoryDataExtractor::ExtractTotalTradeGoldCountData(const Json& reply) c
 
 void TerritoryDataExtractor::CalculatorTotalTradeGoldData(const Json& reply) const
 {
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     holding->m_TotalTradeGoldCount =
         ToLong(double(holding->m_TotalTradeGoldCount) + std::floor(reply.GetDouble("TradeGoldCount")));
 }
@@ -328,7 +330,7 @@ void TerritoryDataExtractor::ExtractTerritoryHeroList(const Json& reply) const
 {
     if (!Replace(reply, "HeroList", JsonDeserializeTerritoryHeroData))
         return;
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     holding->HeroCountUpdatedCallBack.Raise();
     holding->ArmUnitCountUpdatedCallBack.Raise();
     holding->HeroDataUpdatedCallBack.Raise();
@@ -340,7 +342,7 @@ void TerritoryDataExtractor::HireTerritoryHero(int heroID, const Json& reply) co
     const Ptr<TerritoryHeroData> hero = JsonDeserializeHiredHero(reply, heroID, User().m_UserID);
     if (!hero)
         return;
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     holding->AddHeroData(hero);
     holding->HeroCountUpdatedCallBack.Raise();
 }
@@ -351,7 +353,7 @@ void TerritoryDataExtractor::HireLordHero(const Json& reply) const
         return;
     const int64_t hiredID = reply.GetLong("LordHeroHiredID");
     const DateTime since = GetTime(reply, "DeployTime");
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     HoldingKeys(reply).Read("LordHeroUpdateTime", holding->m_LordHeroUpdateTime);
     holding->SetLordHeroHiredID(hiredID);
     holding->SetLordLandData(hiredID, since);
@@ -392,9 +394,9 @@ void TerritoryDataExtractor::ExtractHeroCorpsList(const Json& reply) const
 {
     if (!reply.Has("HeroCorpsList"))
         return;
-    const Ptr<TerritoryData> told = MakePtr<TerritoryData>();
+    const auto told = MakePtr<TerritoryData>();
     JsonDeserializeTerritoryHeroCorpsData(reply, *told);
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     const auto isSame = [](const Ptr<HeroCorpsData>& a, const Ptr<HeroCorpsData>& b) { return a->Equals(*b); };
     // A march that is being set up starts over at the event.
     if (std::ranges::is_permutation(told->m_HeroCorpsDataDict.Values(), holding->m_HeroCorpsDataDict.Values(), isSame))
@@ -463,7 +465,7 @@ void TerritoryDataExtractor::ExtractNeighborPreferDataList(const Json& reply) co
                 const int points = row.GetInt("PreferPoint");
                 if (const Ptr<NeighborLandData> neighbor =
                         holding.m_NeighborLandDataDict.Get(row.GetLong("TerritoryID")))
-                    neighbor->m_PreferPoint = points;
+                    Edit(neighbor)->m_PreferPoint = points;
             }
             holding.NeighborDataUpdatedCallBack.Raise();
         });
@@ -481,7 +483,7 @@ void TerritoryDataExtractor::ExtractNeighborTaxDataList(const Json& reply) const
 {
     if (!Tells(reply, "TradeTaxList"))
         return;
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     holding->m_NeighborTaxLandDataDict = WithLands<NeighborTaxLandData>(
         {}, reply, "TradeTaxList", KingdomDataSerializer::DoJsonDeserializeNeighborTaxKingdomLandData);
     holding->NeighborTaxDataUpdatedCallBack.Raise();
@@ -489,7 +491,7 @@ void TerritoryDataExtractor::ExtractNeighborTaxDataList(const Json& reply) const
 
 void TerritoryDataExtractor::ExtractTradePromotionDataList(int64_t pageIndex, const Json& reply) const
 {
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     Store<int64_t, TradePromotionData>& promotions = holding->m_TradePromotionDataDict;
     promotions = WithLands(pageIndex == 0 ? Store<int64_t, TradePromotionData>() : promotions, reply,
                            "TradePromotionList", KingdomDataSerializer::DoJsonDeserializeTradePromotionData);
@@ -507,7 +509,7 @@ void TerritoryDataExtractor::ExtractItemUsingDataListOnly(const Json& reply) con
 {
     if (!Replace(reply, "ItemUsingList", JsonDeserializeItemUsingData))
         return;
-    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
     // Only a whole holding has a key for it.
     holding->m_AutoTradeFlag = holding->GetItemUsingCount(GLEnum::ShopItemType::AutoTrade) > 0;
     holding->ItemUsingDataUpdatedCallBack.Raise();
@@ -554,7 +556,7 @@ void TerritoryDataExtractor::ExtractUpdateHeroInvenItemDataList(const Ptr<Territ
         JsonDeserializeTerritoryHeroInvenItemData(reply, *Changeable(hero));
 }
 
-Ptr<TerritoryHeroData> TerritoryDataExtractor::Changeable(const Ptr<TerritoryHeroData>& hero) const
+Edit<TerritoryHeroData> TerritoryDataExtractor::Changeable(const Ptr<TerritoryHeroData>& hero) const
 {
     return IsRehearsal() ? MakePtr<TerritoryHeroData>(*hero) : hero;
 }

@@ -6,7 +6,7 @@
 // own result codes is not 0): then that list stays too.
 
 #include "Engine/Core/DateTime.h"
-#include "Engine/Core/Ptr.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum.h"
 
 #include <functional>
@@ -23,13 +23,13 @@ class TerritoryDataExtractor
 public:
     // For whichever holding is current at each call. While there is none, replies are read and change nothing.
     TerritoryDataExtractor() = default;
-    explicit TerritoryDataExtractor(Ptr<TerritoryData> holding) : m_Holding(std::move(holding)) {}
+    explicit TerritoryDataExtractor(MutablePtr<TerritoryData> holding) : m_Holding(std::move(holding)) {}
 
     // Plays the steps on a blank holding, so that a reply which breaks off does so before the current one is touched.
     // They must change nothing but through the extractor that they are given.
     static void Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps);
 
-    Ptr<TerritoryData> GetCurrTerritoryData() const;
+    Edit<TerritoryData> GetCurrTerritoryData() const;
     // The player, for the steps that are his; in a rehearsal a blank one.
     UserInfoData& User() const;
 
@@ -117,8 +117,8 @@ private:
     // False when the reply is a refusal without this list.
     bool Replace(const Json& reply, std::string_view list, Reader read) const;
     // In a rehearsal, a copy.
-    Ptr<TerritoryHeroData> Changeable(const Ptr<TerritoryHeroData>& hero) const;
+    Edit<TerritoryHeroData> Changeable(const Ptr<TerritoryHeroData>& hero) const;
 
-    Ptr<TerritoryData> m_Holding;
-    Ptr<UserInfoData> m_BlankUser;
+    MutablePtr<TerritoryData> m_Holding;
+    MutablePtr<UserInfoData> m_BlankUser;
 };

@@ -5,6 +5,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
@@ -51,16 +52,16 @@ bool FindGained(ITerritoryHeroItemData& item, const TerritoryData& holding, std:
 
 Ptr<TerritoryHeroData> ReadHero(const Json& row, const TerritoryData& holding)
 {
-    const Ptr<TerritoryHeroData> hero = JsonDeserializeHiredHero(row, row.GetInt("HeroID"), row.GetLong("UserID"));
+    const Edit<TerritoryHeroData> hero = JsonDeserializeHiredHero(row, row.GetInt("HeroID"), row.GetLong("UserID"));
     if (!hero)
         return nullptr;
     hero->m_AllowEvolveFlag = row.GetInt("AllowEvolveFlag") > 0;
     for (const Json& units : row.GetList("ArmUnitList"))
         hero->AddArmUnitCount(units.GetInt("UnitType"), units.GetLong("UnitCount"));
-    for (const Ptr<Worn>& item : ReadWorn(row))
+    for (const Edit<Worn> item : ReadWorn(row))
         if (FindGained(*item, holding, "Equip"))
             hero->AddEquipItemData(item);
-    for (const Ptr<Carried>& item : ReadCarried(row))
+    for (const Edit<Carried> item : ReadCarried(row))
         if (FindGained(*item, holding, "Inventory"))
             hero->AddInvenItemData(item);
     return hero;
@@ -68,7 +69,7 @@ Ptr<TerritoryHeroData> ReadHero(const Json& row, const TerritoryData& holding)
 
 // The entry of a hero who is away also tells of the land where he is.
 template <class Away>
-Ptr<Away> ReadAway(const Json& row, std::string_view hiredIDKey, const TerritoryData& holding)
+MutablePtr<Away> ReadAway(const Json& row, std::string_view hiredIDKey, const TerritoryData& holding)
 {
     const auto away = MakePtr<Away>();
     away->m_HiredID = row.GetLong(hiredIDKey);
@@ -168,9 +169,9 @@ void JsonDeserializeTerritoryHeroData(const Json& reply, TerritoryData& holding)
             heroes.push_back(std::move(hero));
     // Who is known keeps his record, which screens may hold, and his commander, of whom the server hasn't heard yet.
     for (Ptr<TerritoryHeroData>& hero : heroes)
-        if (const Ptr<TerritoryHeroData> known = holding.GetHeroData(hero->m_HiredID))
+        if (const Edit<TerritoryHeroData> known = holding.GetHeroData(hero->m_HiredID))
         {
-            hero->SetCommanderHiredID(known->CommanderHiredID());
+            Edit(hero)->SetCommanderHiredID(known->CommanderHiredID());
             *known = *hero;
             hero = known;
         }

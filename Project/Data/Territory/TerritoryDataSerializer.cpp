@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/HoldingKeys.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -18,7 +19,7 @@ namespace
 using InactiveFlags = std::vector<std::pair<int, bool>>;
 
 template <class Task>
-Ptr<Task> NewTask(const TerritoryData& holding)
+MutablePtr<Task> NewTask(const TerritoryData& holding)
 {
     const auto task = MakePtr<Task>();
     task->m_TerritoryData = holding.Link();
@@ -191,7 +192,7 @@ InactiveFlags ReadHolding(const Json& object, TerritoryData& holding)
 void Announce(TerritoryData& holding, const InactiveFlags& flags)
 {
     for (const auto& [type, isInactive] : flags)
-        DM::Inst().SetTechnologyInactvie(type, isInactive);
+        EditDM().SetTechnologyInactvie(type, isInactive);
     holding.BuildingCompleteCallBack.Raise();
     holding.HeroCountUpdatedCallBack.Raise();
     holding.NeighborTradeDataUpdatedCallBack.Raise();

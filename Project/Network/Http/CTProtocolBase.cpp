@@ -7,6 +7,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -126,7 +127,7 @@ try
     if (!m_DecodeData)
         return false;
     // The table of the archives is read each time, since the address of the archives comes with it.
-    if (Table() == CodeTable::BundleInfo || !DM::Inst().Extractor().IsLoaded(Table()))
+    if (Table() == CodeTable::BundleInfo || !EditDM().Extractor().IsLoaded(Table()))
         ExtractCodeData(*m_DecodeData);
     return true;
 }
@@ -139,7 +140,7 @@ catch (const std::exception& error)
 void CTProtocolBase::ExtractCodeData(const Json& table) const
 {
     const HttpNetworkManager& gateway = HttpNetMgr();
-    DM::Inst().Extractor().Extract(Table(), table, {gateway.BundleUrl(), gateway.BundleMaxSize()});
+    EditDM().Extractor().Extract(Table(), table, {gateway.BundleUrl(), gateway.BundleMaxSize()});
 }
 
 // Here CODEDATA_VERSION means that the reply is the table, and SUCCESS that the file is still good.

@@ -4,6 +4,7 @@
 #include "Engine/Device/Analytics.h"
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -18,7 +19,7 @@ constexpr int LONGEST_REPORTED_TEXT = 500;
 
 Ptr<CommonCBData> Result(int resCode, std::string message)
 {
-    const Ptr<CommonCBData> result = MakePtr<CommonCBData>();
+    const auto result = MakePtr<CommonCBData>();
     result->ResCode = resCode;
     result->ResMessage = std::move(message);
     return result;
@@ -88,7 +89,7 @@ std::string MessageOf(const CommonCBData& failure)
 Ptr<CommonCBData> ProcessServerError(Ptr<CommonCBData> failure)
 {
     Log::Warning("ProtocolBase::ProcessServerError(): " + std::to_string(failure->ResCode) + " " + failure->ResMessage);
-    failure->ResMessage = MessageOf(*failure);
+    Edit(failure)->ResMessage = MessageOf(*failure);
     return failure;
 }
 } // namespace
@@ -111,7 +112,7 @@ Ptr<CommonCBData> OfReply(const Json& reply)
 {
     const auto header = FromJson<JStruct::CommonCBData>(reply);
     const int code = header.ResCode;
-    const Ptr<CommonCBData> failure = Result(code, header.ResMessage);
+    const Edit<CommonCBData> failure = Result(code, header.ResMessage);
     failure->ClientVersion = header.ClientVersion;
     failure->MarketURL = header.MarketURL;
     failure->State = header.State;

@@ -8,6 +8,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -210,7 +211,7 @@ Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
         return Failures::OfReply(reply);
     Ptr<CommonCBData> result = m_Read(reply);
     if (!m_Delivery.deeds.empty() && !IsRefusal(reply))
-        User().CheckQuestEndCondition(m_Delivery.deeds);
+        EditUser().CheckQuestEndCondition(m_Delivery.deeds);
     return result;
 }
 

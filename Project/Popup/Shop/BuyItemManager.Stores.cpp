@@ -66,7 +66,7 @@ Ptr<ShopItemData> ItemPaidBy(const std::string& productID, const Ptr<ShopItemDat
 
 void HandOver(const PaidPurchase& purchase, Order order)
 {
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     order.item = ItemPaidBy(purchase.productID, order.item);
     order.holding = user.CurrTerritoryData();
     if (!order.item)

@@ -76,7 +76,7 @@ void ArmyBaseScene::OnArrowClick(MapArrow arrow)
 // The land that was asked for, or else the player's base, or else the capital.
 Ref<SceneObject> ArmyBaseScene::FindFocusObject()
 {
-    ArmyBaseData& map = *User().m_ArmyBaseData;
+    const ArmyBaseData& map = *User().m_ArmyBaseData;
     if (map.IsTargetLand())
     {
         const int target = map.m_TargetLandIndex;

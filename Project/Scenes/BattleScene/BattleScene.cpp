@@ -195,7 +195,7 @@ void BattleScene::DealCards()
     float reach = 1;
     for (const int side : BATTLE_SIDES)
     {
-        const std::vector<Ptr<BattleUnitData>>& parties = m_Log->Side(side).m_UnitDataList;
+        const std::vector<MutablePtr<BattleUnitData>>& parties = m_Log->Side(side).m_UnitDataList;
         m_Cards[side].clear();
         for (size_t index = 0; index < parties.size(); ++index)
         {

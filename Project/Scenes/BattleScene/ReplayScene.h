@@ -35,7 +35,7 @@ protected:
     void OnLogClick();
     void Leave();
 
-    Ptr<BattleLogInfoData> m_Log;
+    MutablePtr<BattleLogInfoData> m_Log;
     Ref<SceneObject> m_Root;
     float m_TimeScale = 1;
 

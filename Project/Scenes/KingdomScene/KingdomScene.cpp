@@ -50,7 +50,7 @@ void KingdomScene::LoadScene()
     LoadMap("Prefabs/KingdomScene/KingdomRoot", "KingdomCamera", "KingdomBG");
     m_BGTexture->SetTexture(GL::Inst().LoadResMgrKingdomBGTexture());
 
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     m_KingdomData = user.CurrKingdomData();
     if (!m_KingdomData)
         m_KingdomData = MakePtr<KingdomData>();
@@ -111,7 +111,7 @@ void KingdomScene::FocusKingdomCamera(const Ref<SceneObject>& target) const
 // The land that was asked for, or else the player's holding.
 Ref<SceneObject> KingdomScene::FindFocusObject()
 {
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     if (!std::exchange(user.m_KingdomLandTargeted, false))
     {
         for (const Ptr<KingdomLandData>& land : m_KingdomData->GetLandDataList())

@@ -181,7 +181,7 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
     RememberServer(*serverData);
     if (!serverData->IsOpen())
     {
-        const Ptr<CommonCBData> refusal = MakePtr<CommonCBData>();
+        const auto refusal = MakePtr<CommonCBData>();
         refusal->ResCode = CommonCBData::FAIL;
         refusal->ResMessage = serverData->NoticeMessage();
         return GL::Inst().ShowNTErrorAlertPopup(refusal, {}, Then(&LoginScene::NTErrorCallBackServerChange));

@@ -22,7 +22,7 @@ protected:
 
     // To an event of m_Holding or m_User.
     template <class... Args>
-    void Listen(Event<Args...>& event, std::type_identity_t<Handler<Args...>> handler)
+    void Listen(const Event<Args...>& event, std::type_identity_t<Handler<Args...>> handler)
     {
         event.Add(handler);
         m_Removals.push_back([&event, handler] { event.Remove(handler); });

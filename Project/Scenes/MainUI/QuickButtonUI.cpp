@@ -97,8 +97,8 @@ void QuickButtonUI::OnHoldingChanged()
     View(Node()).Show("Bottom", bool(m_Holding));
     if (!m_Holding)
         return;
-    TerritoryData& holding = *m_Holding;
-    for (Event<>* change :
+    const TerritoryData& holding = *m_Holding;
+    for (const Event<>* change :
          {&holding.ResCountUpdatedCallBack, &holding.BuildingCompleteCallBack, &holding.ResearchCompleteCallBack,
           &holding.ArmUnitCountUpdatedCallBack, &holding.HeroCountUpdatedCallBack, &holding.HeroDataUpdatedCallBack,
           &holding.HeroHealingDataUpdatedCallBack, &holding.DispatchDataUpdatedCallBack,

@@ -58,13 +58,16 @@ protected:
         return echo;
     }
 
-    static Ptr<HttpRequest> Send(HttpRequest request) { return App().Single<HttpClient>().Send(std::move(request)); }
+    static MutablePtr<HttpRequest> Send(HttpRequest request)
+    {
+        return App().Single<HttpClient>().Send(std::move(request));
+    }
 
-    Ptr<HttpRequest> Ask(HttpRequest request)
+    MutablePtr<HttpRequest> Ask(HttpRequest request)
     {
         int calls = 0;
         request.onFinished = [&](HttpRequest&) { ++calls; };
-        const Ptr<HttpRequest> running = Send(request);
+        const MutablePtr<HttpRequest> running = Send(request);
         EXPECT_EQ(calls, 0);
         EXPECT_TRUE(StepUntil([&] { return calls > 0; }));
         Step(2);
@@ -75,9 +78,9 @@ protected:
     static DownloadCache& Cache() { return App().Single<DownloadCache>(); }
     bool IsStored(const std::string& path) { return Cache().MarkAsUsed(m_Url + path, 1); }
 
-    Ptr<ArchiveLoad> Load(const std::string& path, int version = 1)
+    MutablePtr<ArchiveLoad> Load(const std::string& path, int version = 1)
     {
-        const Ptr<ArchiveLoad> load = Cache().Load(m_Url + path, version);
+        const MutablePtr<ArchiveLoad> load = Cache().Load(m_Url + path, version);
         EXPECT_TRUE(StepUntil([&] { return load->done; }));
         return load;
     }
@@ -130,7 +133,7 @@ TEST_F(NetTest, WhatIsAskedInAFrameReachesANearHostBeforeTheNext)
 
 TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
 {
-    const Ptr<HttpRequest> missing = Ask({.url = m_Url + "/missing"});
+    const MutablePtr<HttpRequest> missing = Ask({.url = m_Url + "/missing"});
     EXPECT_EQ(std::tuple(missing->state, missing->status, missing->reason),
               std::tuple(HttpState::Finished, 404, "Not Found"));
 
@@ -139,7 +142,7 @@ TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
 
     for (const std::string& url : {DeafHost().url + "/closed", std::string("file:///etc/hostname"), std::string()})
     {
-        const Ptr<HttpRequest> failed = Ask({.url = url});
+        const MutablePtr<HttpRequest> failed = Ask({.url = url});
         EXPECT_EQ(failed->state, HttpState::Error) << url;
         EXPECT_NE(failed->error, "");
     }
@@ -166,10 +169,10 @@ TEST_F(NetTest, WhatFollowsABodyDoesNotFillTheMemory)
 TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
 {
     const DeafHost host;
-    const Ptr<HttpRequest> unanswered = Send({.url = host.url});
+    const MutablePtr<HttpRequest> unanswered = Send({.url = host.url});
     ASSERT_TRUE(StepUntil([&] { return unanswered->state == HttpState::Processing; }));
-    const Ptr<HttpRequest> unconnected = Send({.url = host.url});
-    const Ptr<HttpRequest> aborted = Send({.url = host.url});
+    const MutablePtr<HttpRequest> unconnected = Send({.url = host.url});
+    const MutablePtr<HttpRequest> aborted = Send({.url = host.url});
     App().Single<HttpClient>().Abort(*aborted);
     const Ping ping(host.url);
 
@@ -189,7 +192,7 @@ TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
 {
     const DeafHost host;
     // Longer than what the host takes without reading, so the rest waits in the system as on a line that is gone.
-    const Ptr<HttpRequest> order = Send({.url = host.url, .body = Bytes(32 << 20, 'x')});
+    const MutablePtr<HttpRequest> order = Send({.url = host.url, .body = Bytes(32 << 20, 'x')});
     ASSERT_TRUE(StepUntil([&] { return order->state == HttpState::Processing; }));
     App().StepFor(1);
     App().Step(30);
@@ -215,7 +218,7 @@ TEST_F(NetTest, TheProgressHandlerCanLengthenTheTimeOut)
         reports.emplace_back(received, announced);
         request.timeout = 60;
     };
-    const Ptr<HttpRequest> request = Send({.url = host.url, .onProgress = onProgress});
+    const MutablePtr<HttpRequest> request = Send({.url = host.url, .onProgress = onProgress});
     const int connection = accept(host.descriptor, nullptr, nullptr);
     const auto say = [&](std::string_view text) { send(connection, text.data(), text.size(), 0); };
 

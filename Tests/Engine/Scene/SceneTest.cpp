@@ -145,7 +145,7 @@ TEST_F(SceneTest, AnEventSkipsTheRemovedDelaysTheAddedAndOutlastsAnException)
         {
             event.Remove(removed);
             event.Add(added);
-            Ptr<std::string>()->clear();
+            MutablePtr<std::string>()->clear();
         });
     event.Add(removed);
     event.Add([](int value) { Note(std::to_string(value)); });

@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmSectionData.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Tests/Support/GameTables.h"
@@ -62,14 +63,14 @@ protected:
         Json reply = Json::Parse(SIEGE).value();
         reply.Merge(Json::Parse(changes).value());
         BattleLogDataExtractor::ExtractBattleLogInfoData(31, result, reply);
-        return *DM::Inst().BattleLogInfoData();
+        return *Edit(DM::Inst().BattleLogInfoData());
     }
 
     // Each card's unit type and hit points.
     static std::string Cards(const BattleSide& side)
     {
         std::string cards;
-        for (const Ptr<BattleUnitData>& card : side.m_UnitDataList)
+        for (const MutablePtr<BattleUnitData>& card : side.m_UnitDataList)
             cards += std::to_string(card->m_ArmUnitType) + ":" + std::to_string(card->m_HP) + " ";
         return cards;
     }
@@ -121,15 +122,15 @@ TEST_F(BattleLogTest, EachBoardFollowsFromTheOneBefore)
 
 TEST_F(BattleLogTest, StrategiesGiveCaptionsAndMarks)
 {
-    DM& tables = DM::Inst();
+    DM& tables = EditDM();
     for (const auto& [section, strategy] : {std::pair(Section::SiegeUnit, Section::Archery),
                                             {Section::Archery, Section::Archery},
                                             {Section::Cavalry, Section::Cavalry},
                                             {Section::Wizardry, Section::Wizardry},
                                             {Section::Transport, Section::None}})
-        tables.GetArmSectionData(section)->m_ATKCondASectionType1 = strategy;
-    tables.GetHeroSkillData(1)->m_Probability = 1;
-    tables.GetHeroSkillData(2)->m_Probability = 0.3;
+        Edit(tables.GetArmSectionData(section))->m_ATKCondASectionType1 = strategy;
+    Edit(tables.GetHeroSkillData(1))->m_Probability = 1;
+    Edit(tables.GetHeroSkillData(2))->m_Probability = 0.3;
 
     const BattleLogInfoData& log = Read(R"({"BattleRoundCountUserID": 7, "BattleRoundCountPlus": 2, "BattleLogList": [
         {"TurnIndex": 0, "TurnCommanderSkillList": [{"AttackFlag": 0, "SkillID": 1}, {"AttackFlag": 1, "SkillID": 2}],
@@ -209,14 +210,14 @@ TEST_F(BattleLogTest, AReplayWearsTheCardsDownAndTheNextBeginsAnew)
 {
     BattleLogInfoData& log = Read();
     const auto& storm = log.m_BattleLogList[0].m_TurnDataList[0].m_TurnAttackTargetList;
-    EXPECT_EQ(log.m_Defense.m_UnitDataList[0]->SetDamageData(storm[1]), 80);
-    EXPECT_EQ(log.m_Defense.m_UnitDataList[1]->SetDamageData(storm[2]), 40);
+    EXPECT_EQ(Edit(log.m_Defense.m_UnitDataList[0])->SetDamageData(storm[1]), 80);
+    EXPECT_EQ(Edit(log.m_Defense.m_UnitDataList[1])->SetDamageData(storm[2]), 40);
     EXPECT_EQ(Cards(log.m_Defense), "99:300 101:80 102:80 -1:50 ");
     log.m_Defense.m_ArmInfoData.AddArmUnit(Section::Infantry, -50);
     log.m_Defense.m_ArmInfoData.AddArmUnit(Section::Cavalry, -50);
     EXPECT_EQ(log.m_Defense.m_ArmInfoData.GetTotalArmUnitProgress(), 0.75f);
 
-    BattleUnitData& heroes = *log.m_Attack.m_UnitDataList[1];
+    BattleUnitData& heroes = *Edit(log.m_Attack.m_UnitDataList[1]);
     EXPECT_EQ(heroes.SetDamageData(log.m_BattleLogList[1].m_TurnDataList[0].m_TurnAttackTargetList[0]), 200);
     EXPECT_FLOAT_EQ(heroes.Progress(), 4.f / 6);
     EXPECT_EQ(heroes.GetMainHeroProfileInfo().SpriteName, DM::Inst().GetHeroUnitData(101)->m_ProfileSpriteName)

@@ -5,6 +5,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/WeaponData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
@@ -171,7 +172,7 @@ TEST_F(CodeTablesTest, AMissionHasOneRewardOfEachType)
 
     const Ptr<MissionRewardData> gold = mission->m_RewardDataDict.Get(QuestRewardType::Gold);
     EXPECT_EQ(gold->RewardCount(), 5);
-    gold->m_FixRewardValue = 1.5f;
+    Edit(gold)->m_FixRewardValue = 1.5f;
     EXPECT_EQ(gold->RewardCount(), 12) << "12.5 goes to the even neighbour";
 }
 

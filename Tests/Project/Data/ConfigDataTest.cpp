@@ -4,6 +4,7 @@
 #include "Engine/Data/Settings.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -46,7 +47,7 @@ TEST_F(ConfigDataTest, ChangesAreOnTheDiskAfterTheirFrameAndComeBack)
 
 TEST_F(ConfigDataTest, TheOddKeysAreSpelledAsStoredFilesHaveThem)
 {
-    Data().UserInfoData()->m_UserID = 77;
+    Edit(Data().UserInfoData())->m_UserID = 77;
     Config().ServerID.Set(4);
     Config().CurMainQuestChapter.Set(1);
     Config().LoginToken.Set("token");
@@ -216,9 +217,9 @@ TEST_F(ConfigDataTest, QuestsAreDueAgainAfterTheNextDailyReset)
 
 TEST_F(ConfigDataTest, CracksAndEventsAreNewUntilSeen)
 {
-    Data().UserInfoData()->m_KingdomCrackStartTime = NOON;
+    Edit(Data().UserInfoData())->m_KingdomCrackStartTime = NOON;
     EXPECT_FALSE(Config().IsNewCrackLog(NOON));
-    Data().UserInfoData()->m_KingdomCrackStartTime = NOON.AddDays(1);
+    Edit(Data().UserInfoData())->m_KingdomCrackStartTime = NOON.AddDays(1);
     EXPECT_TRUE(Config().IsNewCrackLog(NOON.AddDays(1)));
     Config().SetLastCrackDate(NOON.AddDays(1));
     EXPECT_FALSE(Config().IsNewCrackLog(NOON.AddDays(1)));

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -28,8 +29,8 @@ bool ScriptedHolding::IsTechShown(const TechnologyData& tech) const
 
 ScriptedHolding& DataTest::EnterHolding()
 {
-    const Ptr<ScriptedHolding> holding = MakePtr<ScriptedHolding>();
-    Data().UserInfoData()->m_CurrHolding = holding;
+    const auto holding = MakePtr<ScriptedHolding>();
+    EditUser().m_CurrHolding = holding;
     return *holding;
 }
 

@@ -5,6 +5,7 @@
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Tests/Support/AppTest.h"
 #include "Tests/Support/GameTables.h"
 
@@ -33,7 +34,7 @@ struct ScriptedHolding : IHolding
 class DataTest : public AppTest
 {
 protected:
-    static DM& Data() { return DM::Inst(); }
+    static DM& Data() { return EditDM(); }
 
     static void Load(CodeTable table, std::string_view text) { Data().Extractor().Extract(table, WithAllLists(text)); }
     static ScriptedHolding& EnterHolding();

@@ -1,5 +1,6 @@
 #include "Tests/Project/Data/GuildTest.h"
 
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Quest/QuestData.h"
@@ -43,13 +44,13 @@ GuildTest::GuildTest()
             {"Level": 1, "EffectList": [{"EffectType": 110, "EffectValue": 0.1, "ShrineCountFlag": 1}]}]}]})");
 
     Enter();
-    User().m_UserID = 1;
-    User().m_PrimaryTerritoryID = HOLDING_ID;
+    EditUser().m_UserID = 1;
+    EditUser().m_PrimaryTerritoryID = HOLDING_ID;
     m_Land->m_UserID = 9;
     m_Land->m_UserNickName = "Mei";
     m_Land->m_UserGuildID = 7;
     m_Land->m_FamilyState = FamilyState::None;
-    User().AddUserTerrKLandData(m_Land);
+    EditUser().AddUserTerrKLandData(m_Land);
 
     const auto hear = [this](auto& event, std::string name)
     { event.Add([this, name] { m_Heard += (m_Heard.empty() ? "" : " ") + name; }); };
@@ -71,7 +72,7 @@ void GuildTest::Join(std::string_view keys)
         "Togetherness": 1, "GuildMemberCount": 3, "Contribution": 100, "UsableContribution": 40,
         "GuildResourceList": [{"ResourceType": 0, "ResourceCount": 50}, {"ResourceType": 1, "ResourceCount": 100}]})");
     reply.Merge(Parsed(keys));
-    Guilds().ExtractMyGuildInfo(reply);
+    EditGuilds().ExtractMyGuildInfo(reply);
 }
 
 TEST_F(GuildTest, TheOwnGuildIsReadAndOnlyAMemberBelongsToIt)
@@ -100,8 +101,8 @@ TEST_F(GuildTest, TheOwnGuildIsReadAndOnlyAMemberBelongsToIt)
     for (const auto& [guildID, status] : {std::pair(8, Status::Master), {9, Status::War}, {10, Status::None}})
         EXPECT_EQ(Guild().GetGuildDiplomacy(guildID), status);
 
-    Guilds().m_IsJoinReq = true;
-    Guilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": -1})"));
+    EditGuilds().m_IsJoinReq = true;
+    EditGuilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": -1})"));
     EXPECT_TRUE(Guilds().CanJoinGuild());
     EXPECT_EQ(reads, 3);
 }
@@ -125,7 +126,7 @@ TEST_F(GuildTest, ItsBuildingsStayKnownWhileThePlayerIsAMember)
 
 TEST_F(GuildTest, AListedGuildShowsWhatItIsToThePlayer)
 {
-    Guilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 7, "GuildBankruptcyState": 1, "JoinFlag": 1},
+    EditGuilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 7, "GuildBankruptcyState": 1, "JoinFlag": 1},
         {"GuildID": 8, "DiplomacyType": 1}, {"GuildID": 8, "DiplomacyType": 2}, {"GuildID": 9, "DiplomacyType": -1}]})"));
     const auto shown = []
     {
@@ -150,7 +151,7 @@ TEST_F(GuildTest, AListedGuildShowsWhatItIsToThePlayer)
 TEST_F(GuildTest, MembersAreSortedLitAndCounted)
 {
     Join();
-    Guilds().ExtractGuildMemberMgrData(Parsed(R"({"MemberList": [
+    EditGuilds().ExtractGuildMemberMgrData(Parsed(R"({"MemberList": [
         {"MemberUserID": 3, "Contribution": 5, "RankingID": 2, "LastLoginTime": "2026-01-01 11:59:00"},
         {"MemberUserID": 1, "Contribution": 5, "RankingID": 1, "LastLoginTime": "2026-01-01 11:50:00"},
         {"MemberUserID": 4, "Contribution": 9, "RankingID": 3, "LastLoginTime": "2020-01-01 00:00:00"},
@@ -160,12 +161,12 @@ TEST_F(GuildTest, MembersAreSortedLitAndCounted)
     EXPECT_THAT(Each(members, &MemberMgrData::m_UserID), ElementsAre(2, 6, 4, 1, 3));
     EXPECT_THAT(Each(members, &MemberMgrData::m_SignalLightType), ElementsAre(0, 0, 0, 2, 1));
     EXPECT_EQ(Guild().m_InactiveMemberCount, 1);
-    Guilds().RemoveGuildMemberMgrData(1);
-    Guilds().RemoveGuildMemberMgrData(1);
+    EditGuilds().RemoveGuildMemberMgrData(1);
+    EditGuilds().RemoveGuildMemberMgrData(1);
     EXPECT_EQ(Guild().m_InactiveMemberCount, 0);
     EXPECT_EQ(Guild().m_MemberCount, 2);
 
-    Guilds().ExtractGuildRequestData(Parsed(R"({"GuildRequestList": [
+    EditGuilds().ExtractGuildRequestData(Parsed(R"({"GuildRequestList": [
         {"UserID": 1, "ReqGuildFlag": 1, "CreatedTime": "2026-01-01 10:00:00"},
         {"UserID": 2, "ReqGuildFlag": 0, "CreatedTime": "2026-01-01 10:00:00"},
         {"UserID": 3, "ReqGuildFlag": 1, "CreatedTime": "2026-01-01 11:00:00"}]})"));
@@ -204,7 +205,7 @@ TEST_F(GuildTest, BuildingsGiveTheirBuffsByCategoryPlaceAndTogetherness)
         "BuildingUsingList": [{"BuildingType": 5, "UsingStartTime": "2026-01-01 12:00:00", "DurationTime": 60}]})");
 
     EXPECT_DOUBLE_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 1 - 0.22346);
-    User().m_PrimaryTerritoryID = 12;
+    EditUser().m_PrimaryTerritoryID = 12;
     EXPECT_DOUBLE_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 1 - 0.12346);
     EXPECT_EQ(Guilds().GetReducingShrineActionIntervalEffectValue(), 1 - 0.9900000095367432);
     EXPECT_EQ(Guild().GetBlockUserMaxCount(), 2);
@@ -302,8 +303,8 @@ TEST_F(GuildTest, TasksThatRunOutAskOnceAndEndByThemselvesWhenNoAnswerComes)
     {
         for (int frame = 0; frame < frames; ++frame)
         {
-            Guilds().MyGuildUpdate();
-            Guilds().MyGuildUpdate();
+            EditGuilds().MyGuildUpdate();
+            EditGuilds().MyGuildUpdate();
             WaitAnswered(0.001f);
         }
         return Server().Requests(HeaderIDs::GUILD_BUILDING_LIST).size();

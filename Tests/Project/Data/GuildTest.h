@@ -1,6 +1,7 @@
 #pragma once
 // What the tests of guilds, families and shrines share: lord 1 in his capital at noon, and small tables.
 
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -16,12 +17,12 @@ protected:
 
     GuildTest();
 
-    static MyGuildData& Guild() { return *Guilds().MyGuild(); }
+    static MyGuildData& Guild() { return *Edit(Guilds().MyGuild()); }
 
     static void SetClock(double secondsAfterNoon) { TimeMgr().SetServerTime(NOON.AddSeconds(secondsAfterNoon)); }
     // The lord is a member of guild 7, whose master is lord 2. These keys take the place of its own.
     static void Join(std::string_view keys = "{}");
-    static void Build(std::string_view lists) { Guilds().ExtractGuildBuildingData(Parsed(lists)); }
+    static void Build(std::string_view lists) { EditGuilds().ExtractGuildBuildingData(Parsed(lists)); }
 
     // The guild's events since the last time, by name and in their order.
     std::string Heard() { return std::exchange(m_Heard, ""); }
@@ -36,7 +37,7 @@ protected:
     }
 
     // A land on the map, of lord 9 "Mei" in guild 7.
-    const Ptr<KingdomLandData> m_Land = MakePtr<KingdomLandData>();
+    const MutablePtr<KingdomLandData> m_Land = MakePtr<KingdomLandData>();
 
 private:
     std::string m_Heard;

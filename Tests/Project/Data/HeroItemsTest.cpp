@@ -1,6 +1,7 @@
 #include "Tests/Project/Data/HeroesTown.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -42,7 +43,7 @@ struct HeroItemsTest : RequestTest, HeroesTown
         ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
     }
 
-    Ptr<TerritoryHeroData> m_Hero = Hire(5);
+    MutablePtr<TerritoryHeroData> m_Hero = Hire(5);
 };
 } // namespace
 
@@ -135,7 +136,7 @@ TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
     EXPECT_EQ(std::pair(m_Hero->Strength(), other->Strength()), std::pair(115, 100));
 
     // A march check tells of the heroes anew. Screens may hold their records, so these stay, and so does what waits.
-    other->SetCommanderHiredID(5);
+    Edit(other)->SetCommanderHiredID(5);
     Play(HeaderIDs::KINGDOM_ACTION_CHECK, CALL(KingdomActionCheck(callBack, true)), R"({
         "HeroList": [{"HiredID": 5, "HeroID": 2, "HitPoint": 77}, {"HiredID": 6, "HeroID": 2}],
         "ItemGainedList": [{"ItemGainedID": 1, "ItemID": 1}, {"ItemGainedID": 2, "ItemID": 2}]})");
@@ -292,9 +293,10 @@ TEST_F(HeroItemsTest, AnItemTellsWhatItDoes)
         item.m_RewardList.clear();
         for (const auto& [first, amount, target] : rows)
         {
-            HeroItemData::RewardData& reward =
-                *item.m_RewardList.emplace_back(MakePtr<HeroItemData::RewardData>(sample));
-            std::tie(reward.m_RewardVal1, reward.m_RewardVal2, reward.m_RewardVal3) = std::tie(first, amount, target);
+            const auto reward = MakePtr<HeroItemData::RewardData>(sample);
+            std::tie(reward->m_RewardVal1, reward->m_RewardVal2, reward->m_RewardVal3) =
+                std::tie(first, amount, target);
+            item.m_RewardList.push_back(reward);
         }
         std::vector<std::string> lines;
         for (const auto& line : item.RewardDescList())

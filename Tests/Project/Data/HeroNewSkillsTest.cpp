@@ -1,5 +1,6 @@
 #include "Tests/Project/Data/HeroesTown.h"
 
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Tests/Support/RequestTest.h"
@@ -63,7 +64,7 @@ TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
     Check({{6, 2, 4}});
     m_Town->SklllNotifyMgr().CheckHeroNewSkill(m_Town->GetHeroData(1), 1);
     EXPECT_EQ(m_Popups.size(), 2u);
-    m_Town->GetHeroData(1)->m_Level = 12;
+    Edit(m_Town->GetHeroData(1))->m_Level = 12;
     m_Town->SklllNotifyMgr().CheckHeroNewSkill(m_Town->GetHeroData(1), 1);
     EXPECT_EQ(m_Popups.at(2).notice->m_PropertyList.size(), 1u);
 }

@@ -3,6 +3,7 @@
 #include "Project/Data/Building/DeployBuildingData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -47,17 +48,17 @@ struct HeroRosterTest : DataTest, HeroesTown
             Hire(id)->SetArmUnitCount(1, 10);
         m_Town->SetLordHeroHiredID(LORD);
         m_Town->SetLordLandData(LORD, NOON);
-        m_Town->GetHeroData(HURT)->m_HitPoint = 0;
+        Edit(m_Town->GetHeroData(HURT))->m_HitPoint = 0;
         m_Town->SetHeroLandData(TerritoryLandIndex::Land01, POSTED, NOON);
         m_Town->m_PatrolMasterHiredID = PATROL;
         m_Town->m_TrainingHiredID = PUPIL;
         March(MARCHER);
         Dispatch(1, SENT, 99);
         m_Town->m_DispatchingHiredIDDataDict.Set(SENT, SENT);
-        m_Town->m_HeroShrineExpDataDict.Set(1, MakePtr<HeroShrineExpData>())->m_HiredID = EXPLORER;
+        Edit(m_Town->m_HeroShrineExpDataDict.Set(1, MakePtr<HeroShrineExpData>()))->m_HiredID = EXPLORER;
         FormCorps(1, 0, {MASTER, FOLLOWER});
-        m_Town->GetHeroData(ABROAD)->m_TerritoryID = 12;
-        m_Town->GetHeroData(STORY)->m_HeroSection = HeroSectionType::NPC;
+        Edit(m_Town->GetHeroData(ABROAD))->m_TerritoryID = 12;
+        Edit(m_Town->GetHeroData(STORY))->m_HeroSection = HeroSectionType::NPC;
     }
 };
 } // namespace
@@ -210,7 +211,7 @@ TEST_F(HeroRosterTest, ADisbandedCorpsKeepsItsFlagUntilItsRestIsOver)
 
     EXPECT_EQ(corps->GetAvgLevel(), 10);
     EXPECT_TRUE(m_Town->CanHeroKingdomAction(*corps));
-    m_Town->GetHeroData(2)->m_HitPoint = 0;
+    Edit(m_Town->GetHeroData(2))->m_HitPoint = 0;
     EXPECT_FALSE(m_Town->CanHeroKingdomAction(*corps));
 
     Json row = *Json::Parse(R"({"CorpsID": 5, "MasterHiredID": 1, "PositionList": [{"PositionID": 0, "HiredID": 1},
@@ -251,8 +252,8 @@ TEST_F(HeroRosterTest, GuestsPatrolsAndExplorationsAreListedByTheirLeaders)
                                                {{}, NOON.AddSeconds(-100), true},
                                                {NOON, {}, false}})
     {
-        exploration->m_StartTime = start;
-        exploration->m_EndTime = end;
+        Edit(exploration)->m_StartTime = start;
+        Edit(exploration)->m_EndTime = end;
         EXPECT_EQ(m_Town->IsShowBuildingPopInfo(BuildingType::HellGate), canBegin) << end;
     }
 }

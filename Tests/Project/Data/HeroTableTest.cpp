@@ -1,6 +1,7 @@
 #include "Tests/Project/Data/DataTest.h"
 
 #include "Project/Data/Army/FormationData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -146,7 +147,7 @@ TEST_F(HeroTableTest, AGainedHeroTellsOfTheStepsThatHeCompletes)
         Data().AddCollectedHero(hero);
     EXPECT_THAT(told, ElementsAre(ElementsAre(0, 1)));
 
-    Data().UserInfoData()->m_CollectionDataSet = {{0, 1}, {1, 1}};
+    Edit(Data().UserInfoData())->m_CollectionDataSet = {{0, 1}, {1, 1}};
     Data().AddCollectedHero(1, 25);
     Data().AddCollectedHero(2, 19);
     EXPECT_THAT(Data().ManageData()->GetNewCompleteHeroCollectionDataList(2), IsEmpty());
@@ -157,7 +158,7 @@ TEST_F(HeroTableTest, AGainedHeroTellsOfTheStepsThatHeCompletes)
 TEST_F(HeroTableTest, FinishedCollectionsComeLastAndOnlyForThePlayerWhoFinishedThem)
 {
     LoadCollections();
-    Data().UserInfoData()->m_CollectionDataSet = {{0, 1}, {1, 1}};
+    Edit(Data().UserInfoData())->m_CollectionDataSet = {{0, 1}, {1, 1}};
     auto steps = Data().ManageData()->GetHeroCollectionDataList();
     EXPECT_THAT(IDs(steps, &HeroCollectionData::m_CollectionType), ElementsAre(1, 0));
     EXPECT_THAT(IDs(steps, &HeroCollectionData::m_CollectionStep), ElementsAre(2, 1));

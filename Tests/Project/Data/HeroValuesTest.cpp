@@ -2,6 +2,7 @@
 
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/BuffSums.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -73,7 +74,7 @@ TEST_F(HeroValuesTest, GainedPointsAreDealtOutAnewAndNoneIsLost)
 TEST_F(HeroValuesTest, ExperienceClimbsLevelByLevelAndStopsAtTheHighest)
 {
     // The levels take 100, 150, 225 and 337.
-    const Ptr<TerritoryHeroData> hero = Hire(1, 1);
+    const Edit<TerritoryHeroData> hero = Hire(1, 1);
     for (const auto& [added, level, left, need] :
          {std::tuple(0, 1, 20, 100), {80, 2, 0, 150}, {240, 3, 10, 225}, {1129, 4, 674, 337}})
     {
@@ -118,7 +119,7 @@ TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
 
 TEST_F(HeroValuesTest, AHeroMarchesAtThePaceOfTheSlowestAndNeverStandsStill)
 {
-    const Ptr<TerritoryHeroData> hero = Hire(1);
+    const Edit<TerritoryHeroData> hero = Hire(1);
     EXPECT_EQ(hero->GetCorpsMovingPoint(), 5);
     hero->SetArmUnitCount(2, 1);
     EXPECT_EQ(hero->GetCorpsMovingPoint(), 5);
@@ -134,11 +135,11 @@ TEST_F(HeroValuesTest, AHeroMarchesAtThePaceOfTheSlowestAndNeverStandsStill)
 
 TEST_F(HeroValuesTest, EquipmentCountsByItsCategoryItsPartnerAndItsEnchantment)
 {
-    const Ptr<TerritoryHeroData> partner = Hire(1, 2);
-    const Ptr<TerritoryHeroData> other = Hire(2, 1);
+    const auto partner = Hire(1, 2);
+    const auto other = Hire(2, 1);
     Put(1, 1, ItemStoreType::Equiped, 0, partner.Get());
     Put(2, 1, ItemStoreType::Equiped, 0, other.Get());
-    m_Town->GetItemGainedData(1)->m_EnchantValue = 3;
+    Edit(m_Town->GetItemGainedData(1))->m_EnchantValue = 3;
     EXPECT_EQ(partner->GetEquipEffectValue(BuffEffectType::PlusStrength, false), 19.5);
     EXPECT_EQ(other->Strength(), 20);
 
@@ -217,7 +218,7 @@ TEST_F(HeroValuesTest, ACorpsGivesEachSectionWhatItsHeroesBringInHarmony)
     EXPECT_THAT(FormCorps(1, 0, {1})->GetSectionBuff().Values(), ElementsAre(0.13f));
 
     // The commander has 0.95, his countryman more than 1. The stranger has 0.35 - 0.1 - 0.05, and no flat bonus.
-    const Ptr<HeroCorpsData> corps = FormCorps(1, 0, {1, 2, 3});
+    const Edit<HeroCorpsData> corps = FormCorps(1, 0, {1, 2, 3});
     EXPECT_EQ(corps->GetArmSectionBuffData(Cavalry), 0);
     EXPECT_THAT(corps->GetSectionBuff().Keys(), ElementsAre(Cavalry, Transport));
     EXPECT_THAT(corps->GetArmSectionBuffData().Values(), ElementsAre(0.295f, 0.01f));
@@ -228,17 +229,17 @@ TEST_F(HeroValuesTest, ACorpsGivesEachSectionWhatItsHeroesBringInHarmony)
     corps->m_FormationID = HeroFormation::Guard;
     EXPECT_TRUE(corps->GetSectionBuff().IsEmpty());
 
-    m_Town->GetHeroData(1)->m_StrengthPlus = -100;
+    Edit(m_Town->GetHeroData(1))->m_StrengthPlus = -100;
     for (const auto& [total, rounded] : {std::pair(0.1235f, 0.123f), {0.0625f, 0.062f}, {0.0125f, 0.013f}})
     {
-        Data().ManageData()->m_SameArmSectionATKBuff = total;
+        Edit(Data().ManageData())->m_SameArmSectionATKBuff = total;
         EXPECT_EQ(FormCorps(1, 0, {1})->GetSectionBuff().Get(Cavalry), rounded);
     }
 }
 
 TEST_F(HeroValuesTest, ACorpsActsOnlyUnderItsCommanderAndTransportGainsLoadNotAttack)
 {
-    const Ptr<TerritoryHeroData> commander = Hire(1, 2);
+    const Edit<TerritoryHeroData> commander = Hire(1, 2);
     Hire(2, 2);
     Hire(3, 1);
     const Ptr<HeroCorpsData> corps = FormCorps(1, 0, {1, 2, 3});
@@ -259,7 +260,7 @@ TEST_F(HeroValuesTest, ACorpsActsOnlyUnderItsCommanderAndTransportGainsLoadNotAt
 
 TEST_F(HeroValuesTest, ACopyCanBeChangedAloneAndAPreviewKnowsWhatItsLevelHasOpened)
 {
-    const Ptr<TerritoryHeroData> hero = Hire(1, 2, {14, 12, 13, 17});
+    const Edit<TerritoryHeroData> hero = Hire(1, 2, {14, 12, 13, 17});
     hero->m_IsDeleteLock = true;
     hero->SetArmUnitCount(1, 5);
     EXPECT_EQ(hero->LordResourceSkillCount(), 1);
@@ -270,7 +271,7 @@ TEST_F(HeroValuesTest, ACopyCanBeChangedAloneAndAPreviewKnowsWhatItsLevelHasOpen
     TerritoryHeroData copy = *hero;
     EXPECT_FALSE(copy.m_IsDeleteLock);
     copy.AddArmUnitCount(1, 1);
-    copy.GetLearnedSkillDataBySlot(0, true)->m_HeroLevel = 2;
+    Edit(copy.GetLearnedSkillDataBySlot(0, true))->m_HeroLevel = 2;
     copy.SwapLearnedSkillData(*hero->GetLearnedSkillDataBySlot(1, true), *hero->GetLearnedSkillDataBySlot(2, true));
     EXPECT_THAT(IDs(copy.GetLearnedSkillDataList(true), SKILL), ElementsAre(13, 17));
     EXPECT_EQ(std::pair(copy.Strength(), hero->Strength()), std::pair(100, 115));

@@ -1,5 +1,6 @@
 #include "Tests/Project/Data/HeroesTown.h"
 
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -100,10 +101,10 @@ HeroesTown::HeroesTown()
     LoadTheRest();
     TimeMgr().SetServerTime(NOON);
 
-    m_Town = TerritoryDataSerializer::DoJsonDeserialize(*Json::Parse(R"({"TerritoryID": 11, "LordHeroHiredID": -1,
+    m_Town = Edit(TerritoryDataSerializer::DoJsonDeserialize(*Json::Parse(R"({"TerritoryID": 11, "LordHeroHiredID": -1,
         "ResStorageCount": 1000, "PatrolMasterHiredID": -1, "TrainingHiredID": -1, "LandList": [
         {"LandID": 0, "BuildingType": 2, "BuildingLevel": 1, "BuildingStatus": 1, "HiredID": -1},
-        {"LandID": 1, "BuildingType": 0, "BuildingLevel": 1, "BuildingStatus": 1, "HiredID": -1}]})"));
+        {"LandID": 1, "BuildingType": 0, "BuildingLevel": 1, "BuildingStatus": 1, "HiredID": -1}]})")));
     Lord().m_UserID = 1;
     Lord().AddTerritoryData(m_Town);
     Lord().SetCurrTerritoryID(11);
@@ -125,7 +126,7 @@ HeroesTown::HeroesTown()
     hear(m_Town->ResCountUpdatedCallBack, "resources");
 }
 
-Ptr<TerritoryHeroData> HeroesTown::Hire(int64_t hiredID, int heroID, const std::vector<int>& skills)
+MutablePtr<TerritoryHeroData> HeroesTown::Hire(int64_t hiredID, int heroID, const std::vector<int>& skills)
 {
     const auto hero = MakePtr<TerritoryHeroData>(hiredID, 1, *DM::Inst().GetHeroUnitData(heroID), 11,
                                                  HeroSectionType::Temple, NOON, false, false);
@@ -141,7 +142,8 @@ Ptr<TerritoryHeroData> HeroesTown::Hire(int64_t hiredID, int heroID, const std::
     return hero;
 }
 
-Ptr<HeroCorpsData> HeroesTown::FormCorps(int64_t corpsID, int flagID, const std::vector<int64_t>& masterAndOthers)
+MutablePtr<HeroCorpsData> HeroesTown::FormCorps(int64_t corpsID, int flagID,
+                                                const std::vector<int64_t>& masterAndOthers)
 {
     const auto corps = MakePtr<HeroCorpsData>();
     corps->m_CorpsID = corpsID;
@@ -157,7 +159,7 @@ Ptr<HeroCorpsData> HeroesTown::FormCorps(int64_t corpsID, int flagID, const std:
 
 void HeroesTown::Dispatch(int64_t dispatchID, int64_t hiredID, int64_t targetID, int64_t corpsID, bool isMaster)
 {
-    const Ptr<DispatchHeroData> dispatch = m_Town->m_DispatchDataDict.Set(dispatchID, MakePtr<DispatchHeroData>());
+    const Edit<DispatchHeroData> dispatch = m_Town->m_DispatchDataDict.Set(dispatchID, MakePtr<DispatchHeroData>());
     dispatch->m_DispatchID = dispatchID;
     dispatch->m_HiredID = hiredID;
     dispatch->m_TargetTerritoryID = targetID;
@@ -165,13 +167,13 @@ void HeroesTown::Dispatch(int64_t dispatchID, int64_t hiredID, int64_t targetID,
     dispatch->m_CorpsMasterFlag = isMaster;
 }
 
-Ptr<ActionData> HeroesTown::March(int64_t hiredID, KingdomActionType type)
+MutablePtr<ActionData> HeroesTown::March(int64_t hiredID, KingdomActionType type)
 {
     const auto march = MakePtr<ActionData>();
     march->m_ActionID = hiredID;
     march->m_ActionType = type;
     march->m_HeroHiredIDList = {hiredID};
-    Lord().m_KingdomActionData->AddActionData(march);
+    EditMarches().AddActionData(march);
     return march;
 }
 

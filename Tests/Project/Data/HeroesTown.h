@@ -3,6 +3,7 @@
 // with a castle on land 0, barracks on land 1, and no hero yet.
 
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -19,13 +20,14 @@ protected:
 
     HeroesTown();
 
-    static UserInfoData& Lord() { return *DM::Inst().UserInfoData(); }
+    static UserInfoData& Lord() { return EditUser(); }
     // Of level 1 and unhurt. The skills go into the slots from 0 on, so the fifth is a property.
-    Ptr<TerritoryHeroData> Hire(int64_t hiredID, int heroID = 2, const std::vector<int>& skills = {});
+    MutablePtr<TerritoryHeroData> Hire(int64_t hiredID, int heroID = 2, const std::vector<int>& skills = {});
     // The others stand on the positions from 0 on.
-    Ptr<HeroCorpsData> FormCorps(int64_t corpsID, int flagID, const std::vector<int64_t>& masterAndOthers);
+    MutablePtr<HeroCorpsData> FormCorps(int64_t corpsID, int flagID, const std::vector<int64_t>& masterAndOthers);
     void Dispatch(int64_t dispatchID, int64_t hiredID, int64_t targetID, int64_t corpsID = -1, bool isMaster = false);
-    static Ptr<ActionData> March(int64_t hiredID, GLEnum::KingdomActionType type = GLEnum::KingdomActionType::Attack);
+    static MutablePtr<ActionData> March(int64_t hiredID,
+                                        GLEnum::KingdomActionType type = GLEnum::KingdomActionType::Attack);
     void Boost(GLEnum::ShopItemType type, double count);
     // The player owns it, and it lies there.
     Ptr<ITerritoryHeroItemData> Put(int64_t gainedID, int itemID, GLEnum::ItemStoreType store, int slotID,
@@ -35,7 +37,7 @@ protected:
     // The town's events since the last call, such as "count heroes".
     std::string Heard() { return std::exchange(m_Heard, ""); }
 
-    Ptr<TerritoryData> m_Town;
+    MutablePtr<TerritoryData> m_Town;
 
 private:
     std::string m_Heard;

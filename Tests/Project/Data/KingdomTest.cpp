@@ -2,6 +2,7 @@
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/NeighborData.h"
@@ -42,9 +43,9 @@ protected:
             "KingdomNameValue": "\"Shu\"", "KingdomTaxRate": 0.05, "KingdomNotice": "Peace", "HellgateBuildingLevel": 2})");
         reply["LandList"] = lands;
         const Ptr<KingdomData> kingdom = DoJsonDeserialize(reply);
-        User().ClearKingdomData();
-        User().AddKingdomData(kingdom);
-        User().m_CurrKingdomID = 300;
+        EditUser().ClearKingdomData();
+        EditUser().AddKingdomData(kingdom);
+        EditUser().m_CurrKingdomID = 300;
         return kingdom;
     }
 
@@ -58,8 +59,9 @@ protected:
                                                     {"LandType", id == 1 ? 100 : 102},
                                                     {"TerritoryID", 6'000'000'000 + id},
                                                     {"GuildID", id == 1 ? 61 : -1}}));
-        JsonDeserializeArmyBaseAddrLandData(reply, *User().m_ArmyBaseData);
-        return *User().m_ArmyBaseData;
+        ArmyBaseData& map = *Edit(User().m_ArmyBaseData);
+        JsonDeserializeArmyBaseAddrLandData(reply, map);
+        return map;
     }
 };
 
@@ -94,7 +96,7 @@ TEST_F(KingdomTest, AKingdomIsReadWithItsLands)
 
 TEST_F(KingdomTest, ARefreshedLandKeepsItsPlaceStatueAndFamily)
 {
-    KingdomLandData& land = *Enter({Land()})->GetLandData(Index::Land09);
+    KingdomLandData& land = *Edit(Enter({Land()})->GetLandData(Index::Land09));
     EXPECT_EQ(land.LandNameForUI(), "Xuchang");
     EXPECT_THROW(DoJsonDeserializeKingdomLandData(land, Land(R"({"UserID": -1, "Value1": "x"})")), JsonError);
     EXPECT_EQ(land.m_UserID, 8);
@@ -111,7 +113,7 @@ TEST_F(KingdomTest, AnOwnLandHasItsCountsUnitsAndHeroes)
         "HeroTrainingHiredID": 5, "ArmUnitList": [{"UnitType": 101, "UnitCount": 10}, {"UnitType": 101, "UnitCount": 5}],
         "DispatchedArmUnitList": [{"HiredID": 1, "UnitCount": 9}, {"HiredID": 2, "UnitCount": 20},
                                   {"HiredID": 1, "UnitCount": 30}]})");
-    const Ptr<KingdomLandData> land = DoJsonDeserializeTerrKingdomLandData(data);
+    const Edit<KingdomLandData> land = DoJsonDeserializeTerrKingdomLandData(data);
     for (int twice = 0; twice < 2; ++twice)
     {
         DoJsonDeserializeTerrKingdomLandDispatchedArmUnitData(*land, data);
@@ -128,7 +130,7 @@ TEST_F(KingdomTest, AnOwnLandHasItsCountsUnitsAndHeroes)
     EXPECT_TRUE(land->IsPatrolHero(3) && land->IsDeployedHero(4) && land->IsHeroTrainingHiredID(5));
     EXPECT_FALSE(land->IsPatrolHero(4) || land->IsDeployedHero(3));
 
-    DM::Inst().ManageData()->m_TerrProtectionRestrictInterval = 1800;
+    Edit(DM::Inst().ManageData())->m_TerrProtectionRestrictInterval = 1800;
     EXPECT_EQ(land->RestrictRemainingSeconds(), 900);
     DoJsonDeserializeTerrKingdomLandDataForUpdate(*land, Land(R"({"RestrictStartTime": "0000-00-00 00:00:00"})"));
     EXPECT_FALSE(land->IsRestrictProtect());
@@ -164,7 +166,7 @@ TEST_F(KingdomTest, ALandOffersActionsByWhoHoldsIt)
 {
     const auto kingdom = Enter({Parsed(R"({"LandID": 1, "UserID": -1})"), Parsed(R"({"LandID": 2, "UserID": 8})"),
                                 Parsed(R"({"LandID": 3, "UserID": 7})"), Parsed(R"({"LandID": 5, "UserID": 7})")});
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = *Edit(DM::Inst().ManageData());
     using enum KingdomLandHoldingType;
     for (const auto& [index, holder] : {std::pair(1, Empty), {2, Other}, {3, Mine}, {5, Curr}})
         EXPECT_EQ(rules.GetActionTypeList(*kingdom->GetLandData(Index(index))),
@@ -173,7 +175,7 @@ TEST_F(KingdomTest, ALandOffersActionsByWhoHoldsIt)
 
     m_Town->m_WorldID = 2;
     EXPECT_FALSE(kingdom->GetLandData(Index::Land05)->IsCurrentTerritory());
-    User().ClearTerritoryData();
+    EditUser().ClearTerritoryData();
     EXPECT_FALSE(kingdom->GetLandData(Index::Land05)->IsCurrentWorld());
 }
 

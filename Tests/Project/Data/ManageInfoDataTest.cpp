@@ -1,5 +1,6 @@
 #include "Tests/Project/Data/DataTest.h"
 
+#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 
 using namespace GLEnum;
@@ -14,7 +15,7 @@ struct ManageInfoDataTest : DataTest
     static ManageInfoData& Read(std::string_view table)
     {
         Load(CodeTable::ManageInfo, table);
-        return *Data().ManageData();
+        return *Edit(Data().ManageData());
     }
 };
 } // namespace

@@ -3,6 +3,7 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
@@ -32,14 +33,14 @@ protected:
         m_Town->m_KingdomAddress = 3;
         m_Town->m_KingdomLandID = Index::Land05;
         m_Town->m_ResStorageCount = 1e6;
-        User().m_UserID = 7;
-        User().m_PrimaryTerritoryID = 70;
-        User().m_DistanceScaleRate = 1;
-        User().AddTerritoryData(m_Town);
-        User().SetCurrTerritoryID(70);
+        EditUser().m_UserID = 7;
+        EditUser().m_PrimaryTerritoryID = 70;
+        EditUser().m_DistanceScaleRate = 1;
+        EditUser().AddTerritoryData(m_Town);
+        EditUser().SetCurrTerritoryID(70);
     }
 
-    static KingdomActionData& Marches() { return *User().m_KingdomActionData; }
+    static KingdomActionData& Marches() { return EditMarches(); }
 
     static Json With(Json object, std::string_view changes)
     {
@@ -76,7 +77,7 @@ protected:
     }
 
     // A farmer on foot, who walks 14 a second and eats 3.
-    static Ptr<TerritoryHeroData> Hero(int64_t hiredID)
+    static MutablePtr<TerritoryHeroData> Hero(int64_t hiredID)
     {
         return MakePtr<TerritoryHeroData>(hiredID, 7, *DM::Inst().GetHeroUnitData(101), 70,
                                           GLEnum::HeroSectionType::None, NOON, false, false);
@@ -96,5 +97,5 @@ protected:
 
     size_t Asked(int headerID) { return Server().Requests(headerID).size(); }
 
-    Ptr<TerritoryData> m_Town = MakePtr<TerritoryData>();
+    MutablePtr<TerritoryData> m_Town = MakePtr<TerritoryData>();
 };

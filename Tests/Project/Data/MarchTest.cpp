@@ -2,6 +2,7 @@
 
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionDataSerializer.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -32,12 +33,12 @@ protected:
     void Target(LandType type, int world, int64_t kingdom, int64_t userID = 8)
     {
         const auto land = m_Setup.m_TargetLandData = MakePtr<KingdomLandData>();
-        land->m_LandType = type;
-        land->m_Kingdom = {.m_WorldAddress = world, .m_KingdomID = kingdom * 100, .m_KingdomAddress = kingdom};
-        land->m_LandIndex = Index::Land09;
-        land->m_UserID = userID;
-        land->m_AddrX = 30;
-        land->m_AddrY = -40;
+        Edit(land)->m_LandType = type;
+        Edit(land)->m_Kingdom = {.m_WorldAddress = world, .m_KingdomID = kingdom * 100, .m_KingdomAddress = kingdom};
+        Edit(land)->m_LandIndex = Index::Land09;
+        Edit(land)->m_UserID = userID;
+        Edit(land)->m_AddrX = 30;
+        Edit(land)->m_AddrY = -40;
     }
 
     KingdomActionReqData m_Setup;
@@ -52,7 +53,7 @@ TEST_F(MarchTest, AMarchIsReadByWhoseItIs)
         "T_KingdomLandNameValue": "\"Moor\"", "T_UserNickName": "Cao", "T_GuildID": 61})");
     Read(MarchLists({data}, {data}));
 
-    ActionData& own = *Marches().GetActionData(5);
+    ActionData& own = *Edit(Marches().GetActionData(5));
     EXPECT_EQ(std::tie(own.m_InactiveFlag, own.m_GoldCount, own.m_FoodCount, own.m_WoodCount, own.m_IronCount,
                        own.m_MasterHeroData->m_ID, own.m_CorpsFlagID, own.m_Value),
               std::tuple(KingdomInactiveFlag::InActive, 1.5, 2, 3, 4, 101, 9, "2"));
@@ -134,7 +135,7 @@ TEST_F(MarchTest, ThePlayersChangesReachTheCopiesOfHisLands)
 {
     Read(MarchLists({March(1)},
                     {March(2, R"({"S_UserID": 8, "S_TerritoryID": 80, "T_UserID": 7, "T_TerritoryID": 70})")}));
-    User().m_NickName = "Liu";
+    EditUser().m_NickName = "Liu";
     Marches().UpdateUserNickName();
     Marches().UpdateTerrName(70, "Lin");
     Marches().UpdateKingdomLordHero(Hero(11));
@@ -218,8 +219,10 @@ TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
 
 TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
 {
-    User().m_CurrKingdomID = 300;
-    (User().m_ArmyBaseData->m_CapitalLandData = MakePtr<ArmyBaseLandData>())->m_Kingdom.m_WorldID = 1;
+    EditUser().m_CurrKingdomID = 300;
+    const auto capital = MakePtr<ArmyBaseLandData>();
+    capital->m_Kingdom.m_WorldID = 1;
+    Edit(User().m_ArmyBaseData)->m_CapitalLandData = capital;
     const std::string_view toBase = R"({"ActionType": 30, "T_KingdomID": 901, "T_KingdomLandType": 102})";
     Read(MarchLists({March(1, ENDED), March(2, R"({"T_KingdomLandID": 12})"),
                      March(3, R"({"ActionType": 11, "T_KingdomLandID": 13})"),
@@ -240,7 +243,7 @@ TEST_F(MarchTest, WhoeverScoutsSearchesOrFightsMayFulfilAQuest)
 {
     LoadGameTables({CodeTable::Quest});
     // A recon, and a village.
-    User().ExtractUserQuestList(
+    EditUser().ExtractUserQuestList(
         Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1},
                                  {"OrderedID": 2, "QuestID": 201, "MissionID": 1, "ProgressType": 1}]})"));
     using enum ActionType;
@@ -268,7 +271,7 @@ TEST_F(MarchTest, AnAssaultOnWhereThePlayerIsSendsHimHome)
 {
     std::vector<int64_t> homes;
     MarchNews::Inst().SentHome.Add([&](int64_t territoryID) { homes.push_back(territoryID); });
-    User().m_PrimaryTerritoryID = 60;
+    EditUser().m_PrimaryTerritoryID = 60;
     const std::pair<std::string_view, size_t> CASES[] = {
         {R"({"T_KingdomLandType": 1, "T_KingdomLandID": 5})", 1},
         {R"({"T_KingdomLandType": 1, "T_KingdomLandID": 6})", 0},
@@ -319,10 +322,10 @@ TEST_F(MarchTest, TheFirstHeroCommandsAndAllBringTheirUnits)
     EXPECT_EQ(std::tuple(m_Setup.GetCorpsMovingPoint(), m_Setup.HeroAvgLevel(), m_Setup.GetBigCrackProbability()),
               std::tuple(1, 0, 0.f));
     const auto a = Hero(1), b = Hero(2), c = Hero(3);
-    a->SetArmUnitCount(101, 10);
-    b->SetArmUnitCount(101, 5);
-    c->SetArmUnitCount(103, 2);
-    c->m_Level = 20;
+    Edit(a)->SetArmUnitCount(101, 10);
+    Edit(b)->SetArmUnitCount(101, 5);
+    Edit(c)->SetArmUnitCount(103, 2);
+    Edit(c)->m_Level = 20;
     for (const auto& hero : {a, b, c})
         EXPECT_TRUE(m_Setup.RegisterCorpsHero(hero));
     EXPECT_EQ(m_Setup.Corps()->GetArmUnitCount(101), 15);
@@ -332,7 +335,7 @@ TEST_F(MarchTest, TheFirstHeroCommandsAndAllBringTheirUnits)
     EXPECT_EQ(std::tuple(a->CommanderHiredID(), b->CommanderHiredID(), c->CommanderHiredID(), m_Setup.HeroAvgLevel(),
                          m_Setup.GetCorpsUnitCount(), m_Setup.Corps()->GetArmUnitCount(101)),
               std::tuple(-1, 2, 2, 10, 7, 5));
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = *Edit(DM::Inst().ManageData());
     EXPECT_FLOAT_EQ(m_Setup.GetBigCrackProbability(),
                     rules.m_ExpBigCrackProb * (rules.GetBigCrackProbIncData(10) + rules.m_CreateBigCrackProb) * 2);
 
@@ -348,13 +351,13 @@ TEST_F(MarchTest, TheFirstHeroCommandsAndAllBringTheirUnits)
 
 TEST_F(MarchTest, TheWayTakesItsTime)
 {
-    ManageInfoData& rules = *DM::Inst().ManageData();
+    ManageInfoData& rules = *Edit(DM::Inst().ManageData());
     rules.m_KingdomDistance = 100;
     rules.m_WorldDistance = 1000;
     rules.m_ExploreDistance = 70;
-    User().m_DistanceScaleRate = 2;
+    EditUser().m_DistanceScaleRate = 2;
     const auto hero = Hero(1);
-    hero->m_MovingPointBasic = 3;
+    Edit(hero)->m_MovingPointBasic = 3;
     m_Setup.RegisterCorpsHero(hero);
     ASSERT_EQ(m_Setup.GetCorpsMovingPoint(), 3);
     EXPECT_EQ(m_Setup.ActionReqSeconds(), 47) << "an exploration";
@@ -385,7 +388,7 @@ TEST_F(MarchTest, TheLoadIncludesTheFoodForTheWay)
 {
     Target(LandType::Territory, 1, 3);
     m_Setup.RegisterCorpsHero(Hero(1));
-    DM::Inst().ManageData()->m_ActionReqFoodRate = 0.001f;
+    Edit(DM::Inst().ManageData())->m_ActionReqFoodRate = 0.001f;
     m_Setup.m_FoodCount = 5;
     m_Setup.m_IronCount = 4.9;
     EXPECT_EQ(std::pair(m_Setup.ActionReqFood(), m_Setup.TotalResCount()), std::pair(int64_t(1), int64_t(10)));
@@ -421,7 +424,7 @@ TEST_F(MarchTest, WhichMarchesEndAShield)
     for (const auto& each : CASES)
     {
         m_Setup.m_ActionType = each.action;
-        m_Setup.MasterHero()->SetArmUnitCount(101, each.units);
+        Edit(m_Setup.MasterHero())->SetArmUnitCount(101, each.units);
         Target(each.land, 1, 3, each.holder);
         m_Town->m_KingdomLandState = KingdomLandState::Normal;
         EXPECT_FALSE(m_Setup.IsShieldAction());

@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Settings.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Shop/FacebookShareOffer.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
@@ -70,7 +71,7 @@ TEST_F(ShopTableTest, ShopAndMarketListWhatCanBePaidThere)
     EXPECT_THAT(Data().GetShopDiscountData(), ElementsAre(Pair(5, 0), Pair(10, 0.25f)));
     EXPECT_EQ(Data().GetShopDiscountMaxCount(), 10);
 
-    Data().GetShopItemData(30)->m_IsPurchase = true;
+    Edit(Data().GetShopItemData(30))->m_IsPurchase = true;
     EXPECT_THAT(IDs(Data().GetShopItemList(ShopItemCategory::Cash), ID), ElementsAre(7, 30, 12));
     EXPECT_EQ(Data().GetShopItemData(ShopItemType::Food)->m_ID, 41);
     Data().RemoveShopItemData(41);

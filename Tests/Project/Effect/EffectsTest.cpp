@@ -4,6 +4,7 @@
 #include "Engine/Interface/Tweens.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/Edit.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/GoldEffect.h"
@@ -144,7 +145,7 @@ TEST_F(EffectsTest, ACompletedCollectionIsToastedOnce)
     Tables::Load(CodeTable::Hero,
                  R"({"HeroSectionDataList": [{}], "HeroUnitDataList": [{"HeroID": 1, "Collection": 1}]})");
     Tables::Load(CodeTable::ManageInfo, R"({"HeroCollectionList": [{"TitleFmID": 1, "LevelLimit": 1}]})");
-    DM::Inst().AddCollectedHero(1);
+    EditDM().AddCollectedHero(1);
     EXPECT_THAT(Toasts(), ElementsAre("Completed [Five Tigers] Collection"));
     TimeUntil([] { return Toasts().empty(); });
     App().StepFor(1);

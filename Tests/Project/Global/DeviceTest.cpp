@@ -2,6 +2,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/ETC/SimpleLogic/RealTimeDeltaCalc.h"
 #include "Project/Global/Build.h"
@@ -53,7 +54,7 @@ TEST_F(DeviceTest, ABarIsRedrawnTwoHundredTimesButNotMoreThanOnceAFrame)
 TEST_F(DeviceTest, OnlyTheServersWebLinksLearnWhoThePlayerIs)
 {
     const ScriptedLinks& links = InstallService<ScriptedLinks>();
-    User().m_UserID = 17;
+    EditUser().m_UserID = 17;
     GL::Inst().OpenCustomURL("https://a.test/?u={SID,UID}&v={Nick}", LinkSource::Server);
     GL::Inst().OpenCustomURL("HTTP://a.test/{UID}", LinkSource::Player);
     GL::Inst().OpenCustomURL("http://a.test/}{UID", LinkSource::Server);

@@ -1,4 +1,5 @@
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -73,7 +74,7 @@ TEST_F(DialogsTest, FinishingAtOnceNeverCostsLessThanNothing)
     OpenSession();
     ASK(CodeDataHashList(callBack));
     ASK(ManageInfoCodeData(callBack, false));
-    DM::Inst().ManageData()->m_TaskSecondsPerDiamond = 60;
+    Edit(DM::Inst().ManageData())->m_TaskSecondsPerDiamond = 60;
     for (const auto& [seconds, discount, price] :
          {std::tuple(3600, 0, "61"), {3599, 10, "50"}, {59, 5, "0"}, {0, 0, "0"}})
     {

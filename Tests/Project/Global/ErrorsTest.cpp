@@ -117,7 +117,7 @@ TEST_F(ErrorsTest, OfTwoAlertsEachKeepsItsOwnAction)
 TEST_F(ErrorsTest, ARefusedDuplicateIsSilentAndKeepsWhatIsPending)
 {
     MeetError(99);
-    const Ptr<CommonCBData> duplicate = MakePtr<CommonCBData>();
+    const auto duplicate = MakePtr<CommonCBData>();
     duplicate->ResCode = CommonCBData::NT_ALREADY;
     EXPECT_FALSE(Gl().CheckNTCommonCBData(duplicate, [](bool) { FAIL() << "bound to code 99 only"; }));
     App().StepFor(1);

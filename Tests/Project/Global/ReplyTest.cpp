@@ -14,14 +14,14 @@ struct Result : CommonCBData
 
 Ptr<CommonCBData> Answered(int ownCode)
 {
-    const Ptr<Result> result = MakePtr<Result>();
+    const auto result = MakePtr<Result>();
     result->OwnCode = ownCode;
     return result;
 }
 
 Ptr<CommonCBData> Failure(int resCode)
 {
-    const Ptr<CommonCBData> result = MakePtr<CommonCBData>();
+    const auto result = MakePtr<CommonCBData>();
     result->ResCode = resCode;
     result->ResMessage = "The line is bad.";
     return result;

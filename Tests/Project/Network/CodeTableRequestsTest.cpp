@@ -1,5 +1,6 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
 #include "Tests/Support/ServerTest.h"
@@ -64,7 +65,7 @@ protected:
     }
 
     static decltype(ConfigData::CodeDataVersion)& Version() { return DM::Inst().ConfigData().CodeDataVersion; }
-    static bool IsLoaded(CodeTable table) { return DM::Inst().Extractor().IsLoaded(table); }
+    static bool IsLoaded(CodeTable table) { return EditDM().Extractor().IsLoaded(table); }
 
     int m_Version = 0;
 };

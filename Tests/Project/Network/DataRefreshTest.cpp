@@ -1,5 +1,6 @@
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -32,7 +33,7 @@ protected:
         scenes.ReplaceScene(type, [] { return std::make_shared<BareScene>(); });
         scenes.LaunchScene(type, 0, true);
         ASSERT_TRUE(StepUntilScene(type));
-        User().m_CurrHolding = holding;
+        EditUser().m_CurrHolding = holding;
     }
 
     // What is asked for in the 40 seconds after the server's clock has jumped.

@@ -1,3 +1,4 @@
+#include "Project/Data/Edit.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Network/Http/Protocol/Kin.h"
@@ -10,7 +11,7 @@ using FamilyTest = GuildTest;
 
 TEST_F(FamilyTest, MembersAndRequestsAreReadApartAndSorted)
 {
-    FamilyData& family = *User().m_FamilyData;
+    FamilyData& family = *Edit(User().m_FamilyData);
     family.ExtractFamilyMgrList(Parsed(R"({"IncResRate": 2.5,
         "SignalLightCountList": [{"SignalLightType": 2, "FamilyCount": 4}], "FamilyMgrList": [
         {"UserID": 1, "Contribution": 9, "LastLoginTime": "2026-01-01 11:59:00"},

@@ -1,3 +1,4 @@
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
@@ -107,7 +108,7 @@ TEST_F(GuildRequestsTest, TheWayInAndOut)
                 EXPECT_THAT(Guild().m_GuildBlockUserIDList, ElementsAre(5)))},
         {GUILD_JOIN_REFUSE, CALL(GuildJoinRefuse(8, callBack)), R"({"MemberUserID": 8})", "{}",
          RESULT(GuildJoinRefuseCBData, EXPECT_EQ(Guild().m_RequestMemberCount, 0); EXPECT_EQ(Heard(), "update");
-                Guilds().ExtractGuildMemberMgrData(Parsed(R"({"MemberList": [{"MemberUserID": 9}]})")))},
+                EditGuilds().ExtractGuildMemberMgrData(Parsed(R"({"MemberList": [{"MemberUserID": 9}]})")))},
         {GUILD_FORCE_LEAVE, CALL(GuildForceLeave(9, callBack)), R"({"MemberUserID": 9})", "{}",
          RESULT(GuildForceLeaveCBData, EXPECT_EQ(Guild().m_MemberCount, 3); EXPECT_EQ(Heard(), "update"))},
         {GUILD_INVITE_MEMBER, CALL(GuildInviteMember("Mei", callBack)), R"({"NickName": "Mei"})"},
@@ -126,7 +127,7 @@ TEST_F(GuildRequestsTest, TheWayInAndOut)
 TEST_F(GuildRequestsTest, OfficersRunTheGuild)
 {
     Join(R"({"AuthorityID": 15, "AuthorityNameValue": "1"})");
-    Guilds().ExtractGuildMemberData(Parsed(R"({"MemberList": [{"MemberUserID": 9, "NickName": "Mei"}]})"));
+    EditGuilds().ExtractGuildMemberData(Parsed(R"({"MemberList": [{"MemberUserID": 9, "NickName": "Mei"}]})"));
     const MemberData& mei = *Guilds().GetGuildMemberData(9);
     ExpectRequests({
         {GUILD_MESSAGE_SEND, CALL(GuildMessageSend(8, "Hail", "Come", callBack)),
@@ -173,8 +174,9 @@ TEST_F(GuildRequestsTest, OfficersRunTheGuild)
 TEST_F(GuildRequestsTest, ADonationMovesBothPurses)
 {
     Join();
-    const std::vector gifts = {MakePtr<GuildResourceData>(GuildResourceData{GuildResourceType::Gold, 100}),
-                               MakePtr<GuildResourceData>(GuildResourceData{GuildResourceType::Diamond, 5})};
+    const std::vector<Ptr<GuildResourceData>> gifts = {
+        MakePtr<GuildResourceData>(GuildResourceData{GuildResourceType::Gold, 100}),
+        MakePtr<GuildResourceData>(GuildResourceData{GuildResourceType::Diamond, 5})};
     constexpr auto SENT = R"({"ResourceList": [{"ResourceType": 1, "ResourceCount": 100},
                                                {"ResourceType": 0, "ResourceCount": 5}]})";
     ExpectRequests({
@@ -197,12 +199,12 @@ TEST_F(GuildRequestsTest, ABankruptcyLastsItsTimeFromWhenItIsDeclared)
     Play(GUILD_BANKRUPTCY, CALL(GuildBankruptcy(callBack)), R"({"BankruptcyResCode": 1, "GuildDiaCount": 0})");
     EXPECT_EQ(Guild().GetGuildDiaCount(), 50);
     EXPECT_EQ(Play(GUILD_BANKRUPTCY, CALL(GuildBankruptcy(callBack)), R"({"GuildDiaCount": 20})").sent, Json::Object());
-    Guilds().MyGuildUpdate();
+    EditGuilds().MyGuildUpdate();
     EXPECT_TRUE(Guilds().IsMyGuildBankruptcy());
     EXPECT_EQ(Guild().GetGuildDiaCount(), 20);
     SetClock(600);
-    Guilds().MyGuildUpdate();
-    Guilds().MyGuildUpdate();
+    EditGuilds().MyGuildUpdate();
+    EditGuilds().MyGuildUpdate();
     EXPECT_FALSE(Guilds().IsMyGuildBankruptcy());
     EXPECT_EQ(Heard(), "update update");
 }
@@ -210,10 +212,10 @@ TEST_F(GuildRequestsTest, ABankruptcyLastsItsTimeFromWhenItIsDeclared)
 TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
 {
     Join();
-    Guilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1},
+    EditGuilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1},
                                                                  {"GuildID": 9, "DiplomacyType": 2}]})"));
-    Guilds().ExtractGuildSearchData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1}]})"));
-    Guilds().ExtractDiplomacyListData(Parsed(R"({"DiplomacyList": [{"GuildID": 8, "DiplomacyType": 1},
+    EditGuilds().ExtractGuildSearchData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1}]})"));
+    EditGuilds().ExtractDiplomacyListData(Parsed(R"({"DiplomacyList": [{"GuildID": 8, "DiplomacyType": 1},
                                                                    {"GuildID": 3, "DiplomacyType": 2}]})"), false);
     Guild().SetGuildDiplomacy(3, Status::War);
     const GuildListData& listed = *Guilds().GetGuildListDataList().at(0);
@@ -319,7 +321,7 @@ TEST_F(GuildRequestsTest, AReplyThatBreaksOffChangesNothing)
     Join();
     Build(R"({"BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 1}]})");
     Guild().ExtractGuildQuestData(Parsed(QUESTS));
-    Guilds().ExtractGuildMemberData(Parsed(R"({"MemberList": [{"MemberUserID": 9}]})"));
+    EditGuilds().ExtractGuildMemberData(Parsed(R"({"MemberList": [{"MemberUserID": 9}]})"));
     Heard();
 
     const std::tuple<int, Call, const char*> cases[] = {

@@ -1,6 +1,7 @@
 #include "Tests/Project/Data/HeroesTown.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
@@ -23,7 +24,7 @@ struct HeroRequestsTest : RequestTest, HeroesTown
         Lord().SetDiamondCount(100);
     }
 
-    TerritoryHeroData& Hero(int64_t hiredID) const { return *m_Town->GetHeroData(hiredID); }
+    TerritoryHeroData& Hero(int64_t hiredID) const { return *Edit(m_Town->GetHeroData(hiredID)); }
     int Skill(int64_t hiredID, int slotID) const
     {
         return FirstWith(Hero(hiredID).GetLearnedSkillPropertyDataList(true), &HeroUnitData::BasicSkillData::m_SlotID,
@@ -109,8 +110,7 @@ TEST_F(HeroRequestsTest, SkillsAndPropertiesPassFromHeroToHero)
          RESULT(HeroAttributeTransInfoCBData, EXPECT_EQ(result.TargetSlotID * 10 + result.TransSlotID, 56);
                 EXPECT_EQ(Lord().m_DiamondCount, 70))},
         {HERO_ATTRIBUTE_TRANS_CANCEL, CALL(HeroAttributeTransCancel(callBack)), "{}", R"({"Level": 2})",
-         RESULT(HeroAttributeTransCancelCBData, result.UpdateStat->UpdateStatData(Hero(5));
-                EXPECT_EQ(Hero(5).m_Level, 2); EXPECT_EQ(Heard(), "heroes stats"))},
+         RESULT(HeroAttributeTransCancelCBData, EXPECT_EQ(Hero(5).m_Level, 2); EXPECT_EQ(Heard(), "heroes stats"))},
         {HERO_ATTRIBUTE_TRANSMISSION, CALL(HeroAttributeTransmission(1, 4, 5, 4, callBack)), order(1, 4, 5, 4), "{}",
          RESULT(HeroAttributeTransmissionCBData, EXPECT_EQ(Skill(1, 4), 15); EXPECT_EQ(Heard(), "count heroes"))},
         {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Gold, callBack)),

@@ -1,4 +1,5 @@
 #include "Engine/Core/Format.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/NeighborData.h"
@@ -98,8 +99,8 @@ protected:
 
     Facts Reset()
     {
-        DM::Inst().SetUserInfoData(MakePtr<UserInfoData>());
-        DM::Inst().SetTechnologyInactvie(PLOUGHS, false);
+        EditDM().SetUserInfoData(MakePtr<UserInfoData>());
+        EditDM().SetTechnologyInactvie(PLOUGHS, false);
         Tuning().m_KingdomTerritoryPoint = 5;
         Enter(TOWN);
         return State();

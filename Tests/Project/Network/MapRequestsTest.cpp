@@ -2,6 +2,7 @@
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
@@ -30,9 +31,9 @@ protected:
     {
         Play(KINGDOM_INFO, CALL(KingdomInfo(300, callBack)), AndMarches(KINGDOM, {1}));
         Play(ARMY_BASE_ADDR_INFO, CALL(ArmyBaseAddrInfo(1, -1, callBack)), BASES);
-        User().ExtractUserTerrKLandDataInTerritoryList(Parsed(R"({"TerritoryList": [
+        EditUser().ExtractUserTerrKLandDataInTerritoryList(Parsed(R"({"TerritoryList": [
             {"TerritoryID": 70, "KingdomID": 300, "LandID": 5}, {"TerritoryID": 90, "KingdomID": 300, "LandID": 9}]})"));
-        User().m_DiamondCount = 50;
+        EditUser().m_DiamondCount = 50;
         m_Setup->SetStartTerritory(m_Town);
         m_Setup->m_TargetLandData = Land(9);
     }
@@ -47,7 +48,7 @@ protected:
 
     static Ptr<KingdomLandData> Land(int index) { return User().CurrKingdomData()->GetLandData(Index(index)); }
     static std::vector<int64_t> OwnMarches() { return IDs(Marches().GetActionDataList()); }
-    static ArmyBaseData& Bases() { return *User().m_ArmyBaseData; }
+    static ArmyBaseData& Bases() { return *Edit(User().m_ArmyBaseData); }
 
     // Whatever these requests may change, in a line.
     std::string Everything() const
@@ -66,7 +67,7 @@ protected:
         return all;
     }
 
-    Ptr<KingdomActionReqData> m_Setup = MakePtr<KingdomActionReqData>();
+    MutablePtr<KingdomActionReqData> m_Setup = MakePtr<KingdomActionReqData>();
 
     Ptr<TerritoryData> m_Village;
 };
@@ -115,7 +116,7 @@ TEST_F(MapRequestsTest, ACancelledMarchGivesItsLoadBackToWhereItStarted)
 {
     Json lists = Parsed(AndMarches("{}", {1, 2}));
     lists["ActionList"].EditItems()[1]["S_KingdomLandID"] = 6;
-    User().ExtractKingdomActionData(lists);
+    EditUser().ExtractKingdomActionData(lists);
     const auto stand = [&]
     { return std::tuple(m_Town->Count(Stock::Gold), m_Town->Count(Stock::Iron), User().m_DiamondCount); };
     ExpectRequests({
@@ -158,7 +159,7 @@ TEST_F(MapRequestsTest, AMarchSetsOutWithWhatItsKindNeeds)
     expectSent(KINGDOM_ACTION_START, ActionType::Settlement, 300, 9, "Lin", 11);
     expectSent(ARMY_BASE_ACTION_START, ActionType::BaseAttack, 300, 9, "", -1);
     m_Setup->RegisterLordHero(Hero(12));
-    m_Setup->m_TargetLandData->m_LandType = LandType::Shrine;
+    Edit(m_Setup->m_TargetLandData)->m_LandType = LandType::Shrine;
     expectSent(KINGDOM_ACTION_START, ActionType::Attack, 300, 9, "", 12);
     m_Setup->m_TargetLandData = nullptr;
     expectSent(KINGDOM_ACTION_START, ActionType::TotalExploration, 200, -1, "", -1);
@@ -408,7 +409,7 @@ TEST_F(MapRequestsTest, NeitherABareRefusalNorABrokenReplyChangesAnything)
     };
     m_Town->m_LordHeroHiredID = 10;
     m_Town->SetCount(Stock::Gold, 500);
-    User().m_ReputationValue = 9;
+    EditUser().m_ReputationValue = 9;
     const std::string before = Everything();
     for (const auto& each : CASES)
     {

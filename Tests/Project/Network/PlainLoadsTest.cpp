@@ -20,12 +20,12 @@ protected:
     }
 
     // What each of so many callers gets, who ask in the same frame.
-    std::vector<Ptr<Texture>> GetImage(const std::string& url, size_t callers = 1)
+    std::vector<MutablePtr<Texture>> GetImage(const std::string& url, size_t callers = 1)
     {
-        std::vector<Ptr<Texture>> pictures;
+        std::vector<MutablePtr<Texture>> pictures;
         for (size_t i = 0; i < callers; ++i)
             ImageCacheManager::Inst().GetImage(
-                [&](const std::string&, const Ptr<Texture>& picture) { pictures.push_back(picture); }, url);
+                [&](const std::string&, const MutablePtr<Texture>& picture) { pictures.push_back(picture); }, url);
         EXPECT_TRUE(StepUntil([&] { return pictures.size() == callers; }));
         return pictures;
     }
@@ -81,7 +81,7 @@ TEST_F(PlainLoadsTest, TheImageCacheDownloadsAPictureOnce)
     EXPECT_THAT(GetImage(url, 2), Each(IsFalse()));
 
     Server().Spoil({}, Fault::Body(Image(3, 2).ToPng()));
-    const std::vector<Ptr<Texture>> pictures = GetImage(url, 2);
+    const std::vector<MutablePtr<Texture>> pictures = GetImage(url, 2);
     EXPECT_EQ(pictures[0]->Width(), 3);
     EXPECT_TRUE(pictures[1] == pictures[0] && GetImage(url)[0] == pictures[0]);
     EXPECT_THAT(Server().Requests(), SizeIs(2));

@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -31,8 +32,8 @@ protected:
     {
         App().Device().packageName = "jade";
         LoadGameTables({CodeTable::ManageInfo, CodeTable::VIPInfo, CodeTable::Quest, CodeTable::ShopItem});
-        User().AddTerritoryData(m_Holding);
-        User().SetCurrTerritoryID(m_Holding->m_TerritoryID);
+        EditUser().AddTerritoryData(m_Holding);
+        EditUser().SetCurrTerritoryID(m_Holding->m_TerritoryID);
         m_Holding->BuyItemDataCallBack.Add([this] { ++m_Told; });
         m_Holding->AddUnprocItem(PAID_PACKAGE);
     }
@@ -117,7 +118,7 @@ TEST_F(ShopRequestsTest, APackageOrAClaimDeliversWhatItsReplyNames)
 
 TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffer)
 {
-    DM::Inst().Extractor().Extract(CodeTable::ShopItem,
+    EditDM().Extractor().Extract(CodeTable::ShopItem,
                                    Parsed(R"({"ShopItemDataList": [{"ShopItemID": 1, "ItemType": 401}],
         "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})"));
     Config().IAPPayload.Set("kept");
@@ -146,8 +147,8 @@ TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffe
     for (const auto& [id, call, sent] : STORES)
         for (const int code : {0, 1, 2})
         {
-            User().SetDiamondCount(0);
-            m_Holding->m_ItemHideDataSet.clear();
+            EditUser().SetDiamondCount(0);
+            Edit(m_Holding)->m_ItemHideDataSet.clear();
             const bool isOneStore = id == ONEINAPP_BUY;
             ExpectRequests({{id, call, sent, Format(R"({{"BuyItemResCode": {0}, "DiamondCount": 50}})", code),
                              RESULT(StoreCreditCBData, EXPECT_EQ(result.BuyItemResCode, code);

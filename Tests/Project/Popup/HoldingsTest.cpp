@@ -3,6 +3,7 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -29,7 +30,7 @@ protected:
 
     void SetUp() override { SignInAs("veteran"); }
 
-    static TerritoryData& Town() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Town() { return *Edit(User().CurrTerritoryData()); }
 
     // One that nobody has taken yet.
     static int64_t OpenCaravan(bool isOwn)
@@ -260,7 +261,7 @@ TEST_F(HoldingsTest, WhoHasLeftTheFamilyMeanwhileLeavesItsListToo)
 
 TEST_F(HoldingsTest, AnAnsweredFamilyRequestMakesRoomForAnother)
 {
-    const auto seemsFull = [] { User().m_CurrFamilyReqCount = User().CurrFamilyMaxCount(); };
+    const auto seemsFull = [] { EditUser().m_CurrFamilyReqCount = User().CurrFamilyMaxCount(); };
     Open<FamilyPopup>([](auto& family) { family.SetActiveTab(int(GLEnum::FamilyType::FamilyRegister)); });
     seemsFull();
     Tap("FamilyPopup/FamilyReq");

@@ -8,6 +8,7 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
@@ -41,7 +42,7 @@ class QuickTapsTest : public SignedInTest
 protected:
     void SetUp() override { SignInAs("veteran"); }
 
-    static TerritoryData& Town() { return *CurrTerritory(); }
+    static TerritoryData& Town() { return *Edit(CurrTerritory()); }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
 
     // As a thumb that taps four times a second, whatever the game is doing.
@@ -302,7 +303,7 @@ TEST_F(QuickTapsTest, WhoComesHomeIsListedLastAmongThoseWhoCouldGovern)
         if (hero->Name() == first)
             for (const int health : {0, 1})
             {
-                hero->m_HitPoint = float(health);
+                Edit(hero)->m_HitPoint = float(health);
                 Town().HeroDataUpdatedCallBack.Raise();
             }
     EXPECT_EQ(listed(0), second);
@@ -318,7 +319,7 @@ TEST_F(QuickTapsTest, WhoComesHomeIsListedLastAmongThoseWhoTakeItemsOrAreSacrifi
         const std::string first = listed(0), second = listed(1);
         for (const Ptr<TerritoryHeroData>& hero : Town().GetItemReceiveHeroDataList(true))
             if (hero->Name() == first)
-                Town().m_DispatchDataDict.Set(JOURNEY, MakePtr<DispatchHeroData>())->m_HiredID = hero->m_HiredID;
+                Edit(Town().m_DispatchDataDict.Set(JOURNEY, MakePtr<DispatchHeroData>()))->m_HiredID = hero->m_HiredID;
         Town().HeroDataUpdatedCallBack.Raise();
         EXPECT_EQ(listed(0), second);
         Town().m_DispatchDataDict.Remove(JOURNEY);
@@ -337,7 +338,7 @@ TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
 {
     const auto change = [](int type, int64_t count)
     {
-        Town().m_ArmUnitInjuredData->AddArmUnitCount(type, count);
+        Edit(Town().m_ArmUnitInjuredData)->AddArmUnitCount(type, count);
         Town().ArmUnitCountUpdatedCallBack.Raise();
     };
     Open<ArmHealingPopup>();
@@ -356,7 +357,7 @@ TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
 TEST_F(QuickTapsTest, WhoHasChosenNoNumberIsOfferedAllWhoeverIsWoundedMeanwhile)
 {
     Open<ArmHealingPopup>();
-    Town().m_ArmUnitInjuredData->AddArmUnitCount(SHIELD_BEARER, 20);
+    Edit(Town().m_ArmUnitInjuredData)->AddArmUnitCount(SHIELD_BEARER, 20);
     Town().ArmUnitCountUpdatedCallBack.Raise();
     EXPECT_EQ(m_Player.Read("[Shield Bearer]/Input"), std::to_string(Town().GetArmUnitInjuredCount(SHIELD_BEARER)));
 }
@@ -365,7 +366,7 @@ TEST_F(QuickTapsTest, TheNumberToHealIsWantedStillWhenItCanBePaidAgain)
 {
     const auto injure = [](int64_t count)
     {
-        Town().m_ArmUnitInjuredData->AddArmUnitCount(SHIELD_BEARER, count);
+        Edit(Town().m_ArmUnitInjuredData)->AddArmUnitCount(SHIELD_BEARER, count);
         Town().ArmUnitCountUpdatedCallBack.Raise();
     };
     const auto store = [](int64_t gold)

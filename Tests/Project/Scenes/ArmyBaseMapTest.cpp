@@ -7,6 +7,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -29,7 +30,7 @@ namespace
 class ArmyBaseMapTest : public SignedInTest
 {
 protected:
-    static ArmyBaseData& Map() { return *User().m_ArmyBaseData; }
+    static ArmyBaseData& Map() { return *Edit(User().m_ArmyBaseData); }
     static Ptr<ArmyBaseLandData> Base(int landID) { return Map().GetArmyBaseData(0, landID); }
     static std::string Tile(int landID, const char* part = "") { return Format("Land{0:D2}{1}", landID - 1, part); }
 
@@ -55,7 +56,7 @@ protected:
 
     static void March(int64_t id, GLEnum::KingdomActionType type, int from, int to, int seconds, bool isEnemy = false)
     {
-        const Ptr<ActionData> march = MakePtr<ActionData>();
+        const auto march = MakePtr<ActionData>();
         march->m_ActionID = id;
         march->m_ActionType = type;
         march->m_ActionFlag = GLEnum::KingdomActionFlag::Outgoing;
@@ -65,7 +66,7 @@ protected:
         march->m_MasterHeroData = Base(1)->m_LordHeroData;
         march->m_StartTime = TimeMgr().ServerTime();
         march->m_ReqTime = seconds;
-        KingdomActionData& all = *User().m_KingdomActionData;
+        KingdomActionData& all = *Edit(User().m_KingdomActionData);
         isEnemy ? all.AddEnemyData(march) : all.AddActionData(march);
     }
 
@@ -114,8 +115,8 @@ TEST_F(ArmyBaseMapTest, RingsShowWhatIsInReachAndTheNextSignInBeginsAtTheBase)
     m_Player.Until(Tile(1, "/Ring"));
     EXPECT_EQ(Rings(), "YRRRRBR.....");
 
-    Base(9)->m_HeroInBaseFlag = true;
-    Base(6)->m_GuildID = -1;
+    Edit(Base(9))->m_HeroInBaseFlag = true;
+    Edit(Base(6))->m_GuildID = -1;
     Map().m_KingdomNotice = " \n";
     User().ArmyBaseInfoUpdatedCallBack.Raise();
     EXPECT_EQ(Rings(), "YRRRRRR.R...");
@@ -146,7 +147,7 @@ TEST_F(ArmyBaseMapTest, TheSoonestAttackOfEachBaseGetsAMarkerThatStaysWithItsMar
 
     March(907, BaseAttack, 1, 5, 9);
     EXPECT_THAT(Markers(), SizeIs(3));
-    User().m_KingdomActionData->UpdateActionData({901}, {});
+    Edit(User().m_KingdomActionData)->UpdateActionData({901}, {});
     EXPECT_THAT(Markers(), ElementsAre("AttackUI 00:00:40"));
     EXPECT_FALSE(m_Player.Find(Tile(7, "/ActionUI"))->IsActive());
 }
@@ -208,8 +209,8 @@ TEST_F(ArmyBaseMapTest, TheListOfHoldingsMovesTheMapThatIsShown)
 TEST_F(ArmyBaseMapTest, ThePolicyRoundsTheTaxAndBearsAnyLimits)
 {
     SignInAs("settled");
-    const Ptr<WorldData> world = MakePtr<WorldData>();
-    ManageInfoData& limits = *DM::Inst().ManageData();
+    const auto world = MakePtr<WorldData>();
+    ManageInfoData& limits = *Edit(DM::Inst().ManageData());
     limits.m_ArmyBaseTaxRateMinValue = 0.05f;
     limits.m_PeopleMindMaxValue = 0;
     world->m_BasePeopleMind = 7;

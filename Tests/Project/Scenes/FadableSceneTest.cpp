@@ -10,6 +10,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -180,7 +181,7 @@ TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
     Leave(SceneType::KingdomScene);
     EXPECT_FALSE(Cover()->IsActive());
 
-    User().m_CurrHolding = MakePtr<ScriptedHolding>(true);
+    EditUser().m_CurrHolding = MakePtr<ScriptedHolding>(true);
     for (int times = 0; times < 2; ++times)
     {
         Leave(SceneType::TerritoryScene);

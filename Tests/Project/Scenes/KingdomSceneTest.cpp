@@ -4,6 +4,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Tests/Support/SignedInTest.h"
@@ -60,7 +61,7 @@ TEST_F(KingdomSceneTest, WhoHasAllTownsThatHeCanHoldIsSentToStudyOnlyWhileAnArtB
         return AnswerDialog();
     };
     EXPECT_THAT(settle(), testing::HasSubstr("Town Limit - number of towns you can occupy 3"));
-    CurrTerritory()->SetTechnologyLevel(int(AppliedMath), 0);
+    Edit(CurrTerritory())->SetTechnologyLevel(int(AppliedMath), 0);
     EXPECT_THAT(settle(), testing::HasSubstr("if you research"));
 }
 } // namespace

@@ -5,6 +5,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -39,7 +40,7 @@ struct MainScreenTest : SignedInTest
 {
     void SetUp() override { SignInAs("veteran"); }
 
-    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *Edit(User().CurrTerritoryData()); }
     static MainUIManager& Display() { return MainUIManager::Inst(); }
 
     std::string Menu() const
@@ -69,10 +70,14 @@ struct MainScreenTest : SignedInTest
     }
     static void StartMarch(KingdomActionType type, std::optional<KingdomLandType> target = {})
     {
-        const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
+        const MutablePtr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
         march->m_ActionType = type;
         if (target)
-            (march->m_TargetLandData = MakePtr<KingdomLandData>())->m_LandType = *target;
+        {
+            const auto land = MakePtr<KingdomLandData>();
+            land->m_LandType = *target;
+            march->m_TargetLandData = land;
+        }
         MarchNews::Inst().Started.Raise(march);
     }
 };
@@ -123,7 +128,7 @@ TEST_F(MainScreenTest, StocksCountUpAndTurnRedAtTheCapacity)
     EXPECT_EQ(gold->Text(), "10,000K");
     EXPECT_EQ(gold->GetColor(), CLConst::COUNTLABEL_OVER_TEXT_COLOR);
 
-    User().SetDiamondCount(1'000'000);
+    EditUser().SetDiamondCount(1'000'000);
     EXPECT_EQ(m_Player.Read("Cash_Diamond"), "1,000K");
 }
 
@@ -145,7 +150,7 @@ TEST_F(MainScreenTest, OnANarrowScreenTheChatsLineEndsBeforeTheLongestRowOfButto
 
 TEST_F(MainScreenTest, OnlyFriendsOnTheWayAreNoAttack)
 {
-    KingdomActionData& marches = *User().m_KingdomActionData;
+    KingdomActionData& marches = *Edit(User().m_KingdomActionData);
     const std::tuple<std::vector<KingdomActionType>, bool, bool> CASES[] = {
         {{KingdomActionType::Attack, KingdomActionType::Dispatch}, true, false},
         {{KingdomActionType::Dispatch, KingdomActionType::BaseConvoy}, false, true},
@@ -156,7 +161,7 @@ TEST_F(MainScreenTest, OnlyFriendsOnTheWayAreNoAttack)
         marches.UpdateActionData({}, {});
         for (int64_t id = 0; const KingdomActionType type : incoming)
         {
-            const Ptr<ActionData> march = MakePtr<ActionData>();
+            const auto march = MakePtr<ActionData>();
             march->m_ActionID = ++id;
             march->m_ActionType = type;
             marches.AddEnemyData(march);
@@ -182,10 +187,10 @@ TEST_F(MainScreenTest, TheHintForTheFirstQuestStaysUntilItIsDone)
 {
     EXPECT_FALSE(m_Player.Sees("TutorialUI"));
     const Ptr<UserQuestData> any = User().GetUserQuestValidList(GLEnum::QuestType::Main).at(0);
-    const Ptr<UserQuestData> first = MakePtr<UserQuestData>(*any);
+    const auto first = MakePtr<UserQuestData>(*any);
     first->m_OrderedID = 999'999;
     first->m_MissionID = 1;
-    User().AddUserQuestData(first);
+    EditUser().AddUserQuestData(first);
 
     Display().SetCurrTerritoryData(User().CurrTerritoryData());
     Tap("TutorialUI/BGSprite");
@@ -259,7 +264,7 @@ TEST_F(MainScreenTest, EachMapHasItsMusicAndNoOther)
 
 TEST_F(MainScreenTest, ABeginnerIsAskedAboutAndTurnedAwayOnlyIfHeStillIsOne)
 {
-    User().m_KingdomType = GLEnum::KingdomType::Beginner;
+    EditUser().m_KingdomType = GLEnum::KingdomType::Beginner;
     Server().ForgetRequests();
     Server().Spoil(CHECK_KINGDOMTYPE, Fault::Answer(Json::Object({{"KingdomType", 0}})));
     Tap("ButtonPanel/World");

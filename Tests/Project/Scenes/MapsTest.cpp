@@ -8,6 +8,7 @@
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -42,7 +43,7 @@ constexpr int NEIGHBOR = 4;
 class MapsTest : public SignedInTest
 {
 protected:
-    static TerritoryData& Town() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Town() { return *Edit(User().CurrTerritoryData()); }
 
     void ShowKingdomOf(const std::string& lord)
     {
@@ -329,7 +330,7 @@ TEST_F(MapsTest, AnAllyIsKnownBeforeHeIsAttackedAndTheBonusesOfTheGuildStay)
     const Ptr<KingdomLandData> ally =
         FirstWith(User().CurrKingdomData()->GetLandDataList(), &KingdomLandData::m_UserNickName, "Old Kuang"s);
     // The treaty is so new that the client has not heard of it.
-    Guilds().MyGuild()->RemoveGuildDiplomacy(ally->m_UserGuildID);
+    Edit(Guilds().MyGuild())->RemoveGuildDiplomacy(ally->m_UserGuildID);
     Open<KingdomLandInfoPopup>([=](auto& popup) { popup.m_SelectedLandData = ally; });
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
         Tap(path);
@@ -431,7 +432,7 @@ TEST_F(MapsTest, ACorpsMarchesWithoutThoseWhoAreOnATotalPatrolThoughTheyAreHurt)
     ASSERT_TRUE(Town().IsCorpsFollower(follower->m_HiredID));
     SendOnTotalPatrol(701);
     ASSERT_TRUE(Own(KingdomActionType::TotalExploration));
-    follower->m_HitPoint = 0;
+    Edit(follower)->m_HitPoint = 0;
 
     Tap("Land34");
     Tap("KingdomLandInfoPopup/Attack");
@@ -452,7 +453,7 @@ TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)
     ShowKingdomOf("veteran");
     for (const Ptr<TerritoryHeroData>& hero : Town().GetMovableHeroDataList(false))
         if (Town().IsCorpsFollower(hero->m_HiredID))
-            hero->m_HitPoint = 0;
+            Edit(hero)->m_HitPoint = 0;
     OpenLand(NEIGHBOR);
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Wu Ming]/Select", "[Han Tie-qi]/Select"})
         Tap(path);
@@ -477,7 +478,7 @@ TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)
 {
     ShowKingdomOf("veteran");
     ASK(KingdomTerrAbandon(Town().m_KingdomID, GLEnum::KingdomLandIndex(8), callBack));
-    Server().WithLord([](const Seat& seat) { User().m_SettlementActionTime = seat.lord.Settlement = seat.now; });
+    Server().WithLord([](const Seat& seat) { EditUser().m_SettlementActionTime = seat.lord.Settlement = seat.now; });
     OpenLand(9);
     for (const char* path : {"KingdomLandInfoPopup/Settlement", "[Wu Ming]/Select", "CorpsUI/OkBtn"})
         Tap(path);
@@ -494,7 +495,7 @@ TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)
 TEST_F(MapsTest, AShrineIsAttackedOnceTheWaitIsBoughtOff)
 {
     ShowKingdomOf("veteran");
-    Server().WithLord([](const Seat& seat) { User().m_ShrineActionTime = seat.lord.ShrineAction = seat.now; });
+    Server().WithLord([](const Seat& seat) { EditUser().m_ShrineActionTime = seat.lord.ShrineAction = seat.now; });
     ASK(KingdomInfo(Town().m_KingdomID - 1, callBack));
     OpenLand(0);
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Wu Ming]/Select", "CorpsUI/OkBtn"})
@@ -550,7 +551,7 @@ TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
 {
     ShowKingdomOf("veteran");
     // All whom he has asked before have answered since.
-    User().m_CurrFamilyReqCount = User().CurrFamilyMaxCount();
+    EditUser().m_CurrFamilyReqCount = User().CurrFamilyMaxCount();
     OpenLand(1);
     for (const char* path : {"KingdomLandInfoPopup/FamilyReq", "Btn00", "KingdomLandInfoPopup/FamilyWait", "Btn00"})
         Tap(path);

@@ -13,6 +13,7 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -128,7 +129,7 @@ TEST_F(ShrineSceneTest, OnlyTheHellgateShowsALevelAndItIsThePresentOne)
     m_Player.Back();
     Settle();
     OpenHall(BuildingType::HellGate, 0);
-    CurrTerritory()->GetLandData(BuildingType::HellGate)->m_BuildingLevel = 7;
+    Edit(CurrTerritory()->GetLandData(BuildingType::HellGate))->m_BuildingLevel = 7;
     CurrTerritory()->TerritoryBuildingStatusChangedCallBack.Raise();
     EXPECT_THAT(title(), EndsWith(" 7"));
 }

@@ -6,6 +6,7 @@
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -23,7 +24,7 @@ namespace
 class TerritorySceneTest : public SignedInTest
 {
 protected:
-    static TerritoryData& Town() { return *CurrTerritory(); }
+    static TerritoryData& Town() { return *Edit(CurrTerritory()); }
     static void Ask(BuildingAction action, BuildingType type)
     {
         TerritoryScene::Current()->OnBuildingAction(action, Town().GetLandData(type), {});
@@ -184,7 +185,7 @@ TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
 {
     SignInAs("settled");
     EXPECT_TRUE(m_Player.Sees("FlagUI/UserNameLabel"));
-    User().ChangeUserSymbolData(-1, 101, 1, 1);
+    EditUser().ChangeUserSymbolData(-1, 101, 1, 1);
     EXPECT_FALSE(m_Player.Sees("FlagUI/UserNameLabel"));
 }
 

@@ -8,6 +8,7 @@
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -50,8 +51,9 @@ protected:
     // With these scenes in place of those of the second story.
     void Watch(const std::string& scenes)
     {
-        Stories().GetVisualNovelData(2)->m_SceneDataDict.Clear();
-        Stories().GetVisualNovelData(2)->ExtractVNSceneData(*Json::Parse("{\"SceneDataList\": [" + scenes + "]}"));
+        Edit(Stories().GetVisualNovelData(2))->m_SceneDataDict.Clear();
+        Edit(Stories().GetVisualNovelData(2))
+            ->ExtractVNSceneData(*Json::Parse("{\"SceneDataList\": [" + scenes + "]}"));
         Play(2, false);
     }
 
@@ -203,7 +205,7 @@ TEST_F(VisualNovelSceneTest, AShrinesQuestIsTakenAtTheShrine)
     ReturnToMissionFive();
     Play(2, true);
     // None of the shrine's own quests has a story yet.
-    Stories().CurrUserQuestData()->m_QuestData->m_QuestType = GLEnum::QuestType::Shrine;
+    Edit(Stories().CurrUserQuestData()->m_QuestData)->m_QuestType = GLEnum::QuestType::Shrine;
     Tap("SkipBtn");
     Next();
     Tap("NodeSrc1");

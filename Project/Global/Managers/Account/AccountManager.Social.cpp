@@ -7,7 +7,7 @@ using enum GLEnum::LoginType;
 
 namespace
 {
-Ptr<SocialBase> MakeSocial(GLEnum::LoginType loginType)
+MutablePtr<SocialBase> MakeSocial(GLEnum::LoginType loginType)
 {
     switch (loginType)
     {
@@ -44,7 +44,7 @@ void AccountManager::FacebookShare(const ManageInfoData::FacebookBoastData& face
                                    Handler<const FBShareResult&> callback)
 {
     if (!m_FacebookSocial)
-        m_FacebookSocial = m_SocialManager.As<FacebookSocial>();
+        m_FacebookSocial = std::dynamic_pointer_cast<FacebookSocial>(m_SocialManager.Shared());
     if (!m_FacebookSocial)
         m_FacebookSocial = MakePtr<FacebookSocial>();
     m_FacebookSocial->ShareLink(facebookBoastData, title, contents, conditionValue, std::move(callback));

@@ -75,13 +75,13 @@ void AccountManager::GetEmailAddress(Handler<std::string> emailAddress)
 
 // ---- What all errands share
 
-Ptr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
+MutablePtr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
 {
     if (loginType == GuestID)
         return MakePtr<GuestLogin>();
     if (loginType == VorelID)
         return MakePtr<VorelLogin>();
-    const Ptr<LoginBase> provider = PlatformLogin::Make(loginType);
+    const MutablePtr<LoginBase> provider = PlatformLogin::Make(loginType);
     if (!provider)
         Log::Warning("AccountManager::InitLogin UnKnow loginType : " + NameOf(loginType));
     return provider;
@@ -189,7 +189,7 @@ void AccountManager::LinkSuccess()
 
 void AccountManager::CreateAccountIDFailCallBack()
 {
-    if (const Ptr<LoginBase> provider = std::exchange(m_LoginLinkManager, {}))
+    if (const MutablePtr<LoginBase> provider = std::exchange(m_LoginLinkManager, {}))
         provider->Logout();
     Finish(false);
 }

@@ -73,7 +73,7 @@ public:
 
 private:
     // None, with a warning, for a login type that has none.
-    static Ptr<LoginBase> MakeProvider(GLEnum::LoginType loginType);
+    static MutablePtr<LoginBase> MakeProvider(GLEnum::LoginType loginType);
     // The platform's error text, when it refuses.
     std::string SignOut();
     void Finish(bool success);
@@ -101,19 +101,19 @@ private:
     void DeletionFailed();
     void SetSocialData();
 
-    Ptr<LoginBase> m_LoginManager;
+    MutablePtr<LoginBase> m_LoginManager;
     // While a link is under way.
-    Ptr<LoginBase> m_LoginLinkManager;
+    MutablePtr<LoginBase> m_LoginLinkManager;
     Handler<bool> m_LoginCallBack;
     bool m_IsAutoLogin = false;
     // A platform's code serves one game login: the next one needs another.
     bool m_IsServerLoginMade = false;
     // The ways into the account, as of the last game login.
     std::vector<GLEnum::LoginType> m_RegLoginTypeList;
-    Ptr<SocialBase> m_SocialManager;
+    MutablePtr<SocialBase> m_SocialManager;
     // The login type that it was chosen for.
     GLEnum::LoginType m_SocialType = GLEnum::LoginType::None;
-    Ptr<FacebookSocial> m_FacebookSocial;
+    MutablePtr<FacebookSocial> m_FacebookSocial;
 };
 
 AccountManager& AccountMgr();

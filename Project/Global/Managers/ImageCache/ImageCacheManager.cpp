@@ -19,7 +19,7 @@ void ImageCacheManager::GetImage(CallBack callBack, const std::string& imageURL)
         return callBack(imageURL, nullptr);
 
     const std::string name = Utils::Md5Sum(imageURL);
-    Ptr<Texture>& held = m_ImageCacheDict[name];
+    MutablePtr<Texture>& held = m_ImageCacheDict[name];
     if (!held)
         held = FileManager::ReadImageEncryptionFile(name);
     if (held)
@@ -29,11 +29,11 @@ void ImageCacheManager::GetImage(CallBack callBack, const std::string& imageURL)
     waiting.push_back(std::move(callBack));
     if (waiting.size() > 1)
         return;
-    WebRequest::GetWebImage([this](const std::string& url, const Ptr<Texture>& texture) { ProcessImage(url, texture); },
-                            imageURL);
+    WebRequest::GetWebImage(
+        [this](const std::string& url, const MutablePtr<Texture>& texture) { ProcessImage(url, texture); }, imageURL);
 }
 
-void ImageCacheManager::ProcessImage(const std::string& imageURL, const Ptr<Texture>& texture)
+void ImageCacheManager::ProcessImage(const std::string& imageURL, const MutablePtr<Texture>& texture)
 {
     const std::string name = Utils::Md5Sum(imageURL);
     m_ImageCacheDict[name] = texture;

@@ -15,9 +15,9 @@ public:
     void GetImage(CallBack callBack, const std::string& imageURL);
 
 private:
-    void ProcessImage(const std::string& imageURL, const Ptr<Texture>& texture);
+    void ProcessImage(const std::string& imageURL, const MutablePtr<Texture>& texture);
 
     // Both by the digest of the address, which also names the file.
-    std::map<std::string, Ptr<Texture>> m_ImageCacheDict;
+    std::map<std::string, MutablePtr<Texture>> m_ImageCacheDict;
     std::map<std::string, std::vector<CallBack>> m_CallBackImageResultDict;
 };

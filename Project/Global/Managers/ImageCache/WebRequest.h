@@ -9,7 +9,7 @@ class Texture;
 struct WebRequest
 {
     // Gets the address, and the picture or none.
-    using CallBack = Handler<const std::string&, const Ptr<Texture>&>;
+    using CallBack = Handler<const std::string&, const MutablePtr<Texture>&>;
 
     static void GetWebImage(CallBack callBack, const std::string& imageURL);
 };

@@ -263,7 +263,7 @@ std::string GetRewardTypeFullString(QuestRewardType type)
 
 std::string GetRewardTargetName(const CommonRewardBase& reward)
 {
-    DM& data = DM::Inst();
+    const DM& data = DM::Inst();
     const int target = reward.m_RewardTarget;
     if (reward.IsHeroCard())
         return DM::GetHeroUnitName(data.GetHeroUnitData(target), Literal(data.UserInfoData()->m_NickName));

@@ -64,7 +64,7 @@ OrderedMap<Key, int> OneLevel(const Goal& goal)
 std::string HoldingLine(const Goal& goal, const TerritoryData& holding)
 {
     using enum QuestEndType;
-    DM& data = DM::Inst();
+    const DM& data = DM::Inst();
     const int thing = goal.Thing();
     switch (goal.condition.m_EndType)
     {
@@ -126,7 +126,7 @@ std::string LordLine(const Goal& goal, const UserInfoData& lord, bool isRewarded
 std::string HeroesLine(const Goal& goal)
 {
     using enum QuestEndType;
-    DM& data = DM::Inst();
+    const DM& data = DM::Inst();
     const int thing = goal.Thing();
     const int level = goal.condition.m_Condition2;
     const auto region = [&] { return NameOrNothing(data.GetHeroRegionData(thing)); };
@@ -157,7 +157,7 @@ std::string HeroesLine(const Goal& goal)
 std::string DeedLine(const Goal& goal)
 {
     using enum QuestEndType;
-    DM& data = DM::Inst();
+    const DM& data = DM::Inst();
     const auto counted = [&](Caption title) { return goal.Amount(title, goal.count); };
     switch (goal.condition.m_EndType)
     {

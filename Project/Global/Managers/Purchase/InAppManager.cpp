@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Routine.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Shop/ShopItemCashData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/LocalString/Words.h"
@@ -173,7 +174,7 @@ void InAppManager::RequestProductData(const std::vector<std::string>& productIDs
                 if (known == sold.end())
                     continue;
                 m_Products.push_back(known->productID);
-                product->m_FormattedPrice = known->price;
+                Edit(product)->m_FormattedPrice = known->price;
             }
             onKnown();
         },

@@ -135,7 +135,7 @@ Ptr<ArchiveLoad> BundleResManager::StartLoad(const BundleData& bundle) const
 {
     if (m_BundleURL.empty())
     {
-        const Ptr<ArchiveLoad> load = MakePtr<ArchiveLoad>();
+        const auto load = MakePtr<ArchiveLoad>();
         load->Finish(BundleFiles::OpenBuiltIn(bundle.BundleType), "Bundle file has not found.");
         return load;
     }

@@ -84,7 +84,7 @@ void HttpNetworkManager::ChangeGameIDInfo(const std::string& password, const std
                  return;
              // Whoever asked may be gone, and the old password no longer signs in.
              AccountMgr().SetPassword(password);
-             User().SetEmailAddr(email);
+             EditUser().SetEmailAddr(email);
          });
 }
 

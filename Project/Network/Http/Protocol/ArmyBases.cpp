@@ -40,7 +40,7 @@ void EnterBase(const Json& reply, int code)
     const Ptr<TerritoryData> base = TerritoryDataSerializer::DoJsonArmyBaseDeserialize(reply);
     Rehearse([&](UserInfoData& blank, const auto&) { ReadMarches(blank, reply, code); });
 
-    UserInfoData& user = User();
+    UserInfoData& user = EditUser();
     user.ClearTerritoryData();
     user.AddTerritoryData(base);
     user.SetCurrTerritoryID(base->m_TerritoryID);
@@ -54,10 +54,11 @@ Ptr<ArmyBaseOtherUserData> ReadCandidate(const Json& row)
     const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(row.GetInt("HeroID", -1));
     if (!hero)
         return nullptr;
-    const Ptr<ArmyBaseOtherUserData> candidate = MakePtr<ArmyBaseOtherUserData>();
+    const auto candidate = MakePtr<ArmyBaseOtherUserData>();
     candidate->m_HeroID = hero->m_ID;
-    candidate->m_HeroData = MakePtr<HeroUnitData>(*hero);
-    candidate->m_HeroLevel = candidate->m_HeroData->m_Level = row.GetInt("HeroLevel", 1);
+    const auto card = MakePtr<HeroUnitData>(*hero);
+    candidate->m_HeroLevel = card->m_Level = row.GetInt("HeroLevel", 1);
+    candidate->m_HeroData = card;
     candidate->m_HeroHiredID = row.GetLong("HeroHiredID");
     candidate->m_UserNickName = row.GetString("UserNickName");
     candidate->m_CorpsID = row.GetLong("CorpsID");
@@ -73,11 +74,11 @@ ReplyReader NoticeReader(const std::string& notice)
     {
         result.ArmyBaseManageType = ArmyBaseManageType::Notice;
         result.BaseManageResCode = reply.GetInt("BaseManageResCode");
-        UserInfoData& user = User();
+        UserInfoData& user = EditUser();
         user.ExtractDiaCount(reply);
         if (result.BaseManageResCode != 0)
             return;
-        user.m_ArmyBaseData->m_KingdomNotice = notice;
+        Edit(user.m_ArmyBaseData)->m_KingdomNotice = notice;
         user.ArmyBaseInfoUpdatedCallBack.Raise();
     };
 }
@@ -90,10 +91,10 @@ ReplyReader TaxReader(float rate)
         result.BaseManageResCode = reply.GetInt("BaseManageResCode");
         if (result.BaseManageResCode != 0)
             return;
-        UserInfoData& user = User();
-        if (const Ptr<TerritoryData> base = user.CurrTerritoryData())
+        UserInfoData& user = EditUser();
+        if (const Edit<TerritoryData> base = user.CurrTerritoryData())
             base->m_ArmyBaseTaxRateUpdateTime = GetTime(reply, "ArmyBaseTaxRateUpdateTime");
-        user.m_ArmyBaseData->m_ArmyBaseTaxRate = rate;
+        Edit(user.m_ArmyBaseData)->m_ArmyBaseTaxRate = rate;
         user.ArmyBaseInfoUpdatedCallBack.Raise();
     };
 }
@@ -140,7 +141,7 @@ void HttpNetworkManager::ArmyBaseInfo(NetCallBack callBack)
              if (result.ArmyBaseInfoResCode == 0 || reply.Has("TerritoryID"))
                  EnterBase(reply, result.ArmyBaseInfoResCode);
              else
-                 ReadMarches(User(), reply, result.ArmyBaseInfoResCode);
+                 ReadMarches(EditUser(), reply, result.ArmyBaseInfoResCode);
          },
          {.bringsMarches = true});
 }
@@ -173,7 +174,7 @@ void HttpNetworkManager::ArmyBaseOtherUser(NetCallBack callBack)
 void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack)
 {
     // The losses of the way are taken only after the sender has seen the march as it set out.
-    const Ptr<Json> losses = MakePtr<Json>();
+    const auto losses = MakePtr<Json>();
     const auto answerAndAnnounce = [=](const Ptr<CommonCBData>& cbData)
     {
         callBack(cbData);
@@ -213,7 +214,7 @@ void HttpNetworkManager::ArmyBaseHireLordHero(int64_t hiredID, NetCallBack callB
              ReadWhole(
                  [&](UserInfoData& user, const auto& holding)
                  {
-                     if (const Ptr<TerritoryData> base = holding.GetCurrTerritoryData())
+                     if (const Edit<TerritoryData> base = holding.GetCurrTerritoryData())
                          ReadNewLord(*base, reply);
                      ReadHandover(user, holding, reply, result.BaseChangeHeroResCode);
                  });

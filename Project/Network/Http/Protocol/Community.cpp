@@ -16,9 +16,9 @@ void HttpNetworkManager::HeroCommentList(int heroID, int64_t pageIndex, NetCallB
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.CommentCount = reply.GetLong("CommentCount");
              if (pageIndex == HeroCommentListCBData::TOP_COMMENTS)
-                 DM::Inst().HeroCommentData().ParseTopUserCommentList(reply);
+                 EditDM().HeroCommentData().ParseTopUserCommentList(reply);
              else
-                 DM::Inst().HeroCommentData().ParseUserCommentList(reply);
+                 EditDM().HeroCommentData().ParseUserCommentList(reply);
          });
 }
 
@@ -48,7 +48,7 @@ void HttpNetworkManager::UserRankingList(GLEnum::RankingType rankingType, int64_
          {
              result.CountPerPage = reply.GetInt("RankingCountPerPage");
              result.TotalRankingCount = reply.GetLong("UserCount");
-             User().ExtractUserRankingData(rankingType, reply);
+             EditUser().ExtractUserRankingData(rankingType, reply);
          });
 }
 
@@ -66,14 +66,14 @@ void HttpNetworkManager::FBInviteFriends(int64_t requestID, IDList inviteeIDList
          {
              result.InviteResCode = reply.GetInt("InviteResCode");
              if (result.InviteResCode == FBInviteFriendsCBData::INVITE_SUCCESS || reply.Has("FBInvitationList"))
-                 User().ExtractFBInvitationList(reply);
+                 EditUser().ExtractFBInvitationList(reply);
          });
 }
 
 void HttpNetworkManager::FBInvitationList(NetCallBack callBack)
 {
     Send(HeaderIDs::FB_INVITE_LIST, {}, callBack,
-         [](const Json& reply, FBInvitationListCBData&) { User().ExtractFBInvitationList(reply); });
+         [](const Json& reply, FBInvitationListCBData&) { EditUser().ExtractFBInvitationList(reply); });
 }
 
 void HttpNetworkManager::DizedInvitationList(NetCallBack callBack)
@@ -123,7 +123,7 @@ void HttpNetworkManager::AdvertisementRewardReceive(NetCallBack callBack)
          [](const Json& reply, AdvertisementRewardReceiveCBData& result)
          {
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
-             User().ExtractNextADTime(reply);
+             EditUser().ExtractNextADTime(reply);
          });
 }
 

@@ -22,7 +22,7 @@ void ReadDonation(const Json& reply, int code, int diamonds)
         user.ExtractSpecialRes(reply);
     };
     Rehearse(readGiver);
-    if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+    if (const Edit<MyGuildData> guild = Guilds().MyGuild())
     {
         const double contribution = reply.GetDouble("Contribution", guild->m_Contribution);
         const int donationsToday = reply.GetInt("DailyDonationCount", guild->m_DailyDonationCount);
@@ -32,7 +32,7 @@ void ReadDonation(const Json& reply, int code, int diamonds)
         guild->m_DailyDonationCount = donationsToday;
     }
 
-    UserInfoData& lord = User();
+    UserInfoData& lord = EditUser();
     readGiver(lord, DM::Inst().TerritoryDataExtractor());
     if (code != Result::DONATION_SUCCESS)
         return;
@@ -52,7 +52,7 @@ void HttpNetworkManager::GuildMessageSend(int64_t targetGuildID, const std::stri
          {
              result.SendResCode = reply.GetInt("SendResCode");
              if (result.SendResCode == GuildMessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
-                 User().ExtractChatMessageBlock(reply);
+                 EditUser().ExtractChatMessageBlock(reply);
          });
 }
 
@@ -65,7 +65,7 @@ void HttpNetworkManager::GuildChangeDesc(const std::string& description, NetCall
              if (result.ChangeResCode != 0)
                  return;
              result.Description = description;
-             if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+             if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                  guild->m_Description = description;
          });
 }
@@ -76,7 +76,7 @@ void HttpNetworkManager::GuildChangeNotice(const std::string& notice, NetCallBac
          OWN_CODE(GuildChangeNoticeCBData, ChangeResCode,
                   [=]
                   {
-                      if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+                      if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                           guild->m_Notice = notice;
                       Guilds().MyGuildNoticeUpdateCallBack.Raise();
                   }));
@@ -136,7 +136,7 @@ void HttpNetworkManager::GuildChangeJoin(bool isJoin, NetCallBack callBack)
          OWN_CODE(GuildChangeJoinCBData, ChangeResCode,
                   [=]
                   {
-                      if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+                      if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                           guild->m_JoinFlag = isJoin;
                   }));
 }
@@ -149,7 +149,7 @@ void HttpNetworkManager::GuildMasterDelegate(int64_t memberUserID, NetCallBack c
          OWN_CODE(GuildMasterDelegateCBData, DelegateResCode,
                   [=]
                   {
-                      if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+                      if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                           guild->SetMasterUserID(memberUserID);
                       LeaveOffice();
                   }));
@@ -169,7 +169,7 @@ void HttpNetworkManager::GuildAuthorityAppoint(int64_t memberUserID, int authori
          OWN_CODE(GuildAuthorityAppointCBData, AppointResCode,
                   [=]
                   {
-                      if (const Ptr<MemberData> member = Guilds().GetGuildMemberData(memberUserID))
+                      if (const Edit<MemberData> member = Guilds().GetGuildMemberData(memberUserID))
                           member->Appoint(authorityID, authorityName);
                       Guilds().MyGuildDataUpdateCallBack.Raise();
                   }));
@@ -181,7 +181,7 @@ void HttpNetworkManager::GuildAuthorityDismiss(int64_t memberUserID, NetCallBack
          OWN_CODE(GuildAuthorityDismissCBData, DismissResCode,
                   [=]
                   {
-                      if (const Ptr<MemberData> member = Guilds().GetGuildMemberData(memberUserID))
+                      if (const Edit<MemberData> member = Guilds().GetGuildMemberData(memberUserID))
                           member->Dismiss();
                       Guilds().MyGuildDataUpdateCallBack.Raise();
                   }));
@@ -227,7 +227,7 @@ void HttpNetworkManager::GuildDeleteBlockUser(int64_t blockUserID, NetCallBack c
              result.DeleteUserID = blockUserID;
              result.DeleteResCode = reply.GetInt("DeleteResCode");
              if (result.DeleteResCode == 0 && Guilds().MyGuild())
-                 Guilds().MyGuild()->RemoveGuildBlockUserID(blockUserID);
+                 Edit(Guilds().MyGuild())->RemoveGuildBlockUserID(blockUserID);
          });
 }
 
@@ -283,7 +283,7 @@ void HttpNetworkManager::GuildDelete(NetCallBack callBack)
                           [&]
                           {
                               if (result.DeleteResCode == 0)
-                                  Guilds().ClearMyGuildInfo();
+                                  EditGuilds().ClearMyGuildInfo();
                           });
          });
 }

@@ -4,7 +4,7 @@
 
 void ChangeMyGuild(const std::function<void(MyGuildData&)>& change)
 {
-    const Ptr<MyGuildData> guild = Guilds().MyGuild();
+    const Edit<MyGuildData> guild = Guilds().MyGuild();
     if (!guild)
         return;
     const MyGuildData before = *guild;

@@ -12,7 +12,7 @@ using Status = GLEnum::GuildDiplomacyStatus;
 void ConcludeDiplomacy(int code, GLEnum::GuildDiplomacyReqType type, int64_t guildID)
 {
     if (code == 0)
-        Guilds().MyGuildDiplomacyUpdate(type, guildID);
+        EditGuilds().MyGuildDiplomacyUpdate(type, guildID);
     else
         Guilds().MyGuildResetDiplomacyCallBack.Raise();
 }
@@ -28,9 +28,9 @@ void AcceptTreaty(Status status, int64_t guildID, const Json& reply)
     if (status == Status::Dependency)
         ChangeMyGuild(submit);
     else if (status == Status::Alliance || status == Status::Peace)
-        Guilds().MyGuild()->SetGuildDiplomacy(guildID, status);
+        Edit(Guilds().MyGuild())->SetGuildDiplomacy(guildID, status);
     else if (status == Status::Armistice)
-        Guilds().MyGuild()->RemoveGuildDiplomacy(guildID);
+        Edit(Guilds().MyGuild())->RemoveGuildDiplomacy(guildID);
 }
 
 void ReadConstruction(MyGuildData& guild, const Json& reply, int buildingCount)
@@ -47,7 +47,7 @@ void ReadUsableContribution(MyGuildData& guild, const Json& reply)
 void ResetShrine(int resetType)
 {
     using Result = GuildShrineBuildingResetCBData;
-    const Ptr<MyGuildData> guild = Guilds().MyGuild();
+    const Edit<MyGuildData> guild = Guilds().MyGuild();
     if (const Ptr<BuildingLevelData> shrine = guild ? guild->GetGuildShrineData() : nullptr)
     {
         if (resetType == Result::RESET_TYPE_STOP || resetType == Result::RESET_TYPE_CANCEL)
@@ -116,7 +116,7 @@ void HttpNetworkManager::GuildDiplomacyApprove(Status diplomacyStatus, int64_t g
              if (approveFlag && result.ApproveResCode == 0 && Guilds().MyGuild())
                  AcceptTreaty(diplomacyStatus, guildID, reply);
              if (result.ApproveResCode == 0)
-                 User().EndMailedRequest(GLEnum::MessageReqType::DiplomacyGuild, guildID);
+                 EditUser().EndMailedRequest(GLEnum::MessageReqType::DiplomacyGuild, guildID);
          });
 }
 
@@ -137,35 +137,35 @@ void HttpNetworkManager::GuildReceiveTradeTax(int64_t guildID, NetCallBack callB
              if (result.ReceiveResCode != 0)
                  return;
              result.TaxGoldCount = reply.GetLong("TaxGoldCount");
-             if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+             if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                  guild->IncreaseGuildResData(GLEnum::GuildResourceType::Gold, result.TaxGoldCount);
              if (const auto vassal = FirstWith(Guilds().GetDependencyDataList(), &DependencyData::m_GuildID, guildID))
-                 vassal->m_TaxGoldCount = 0;
+                 Edit(vassal)->m_TaxGoldCount = 0;
          });
 }
 
 void HttpNetworkManager::GuildDiplomacyList(int64_t guildID, bool isSlave, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_DIPLOMACY_LIST, {{"GuildID", guildID}, {"SlaveFlag", int(isSlave)}}, callBack,
-         [=](const Json& reply, CommonCBData&) { Guilds().ExtractDiplomacyListData(reply, isSlave); });
+         [=](const Json& reply, CommonCBData&) { EditGuilds().ExtractDiplomacyListData(reply, isSlave); });
 }
 
 void HttpNetworkManager::GuildDiplomacyReqList(NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_DIPLOMACY_REQ_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractDiplomacyReqListData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractDiplomacyReqListData(reply); });
 }
 
 void HttpNetworkManager::GuildAllianceInfo(int64_t sGuildID, int64_t dGuildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_ALLIANCE_INFO, {{"SGuildID", sGuildID}, {"DGuildID", dGuildID}}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractAllianceInfoData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractAllianceInfoData(reply); });
 }
 
 void HttpNetworkManager::GuildTradeTaxList(NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_TRADETAX_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractDependencyDataList(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractDependencyDataList(reply); });
 }
 
 // ---- Buildings and the shrine
@@ -243,7 +243,7 @@ void HttpNetworkManager::GuildActiveBuildingReset(NetCallBack callBack)
                  ReadUsableContribution(guild, reply);
              };
              WithNewYield(reply, [&] { ChangeMyGuild(reset); });
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
          });
 }
 
@@ -276,7 +276,7 @@ void HttpNetworkManager::GuildShrineCountChange(int buildingType, int buildingCo
              const auto recount = [&](MyGuildData& guild)
              {
                  guild.ExtractGuildResource(reply);
-                 const Ptr<BuildingLevelData> shrine = guild.GetGuildBuildLevelData(buildingType);
+                 const Edit<BuildingLevelData> shrine = guild.GetGuildBuildLevelData(buildingType);
                  if (shrine && result.ChangeResCode == 0)
                      shrine->m_BuildingCount = buildingCount;
              };
@@ -306,7 +306,7 @@ void HttpNetworkManager::GuildQuestList(NetCallBack callBack)
     Send(HeaderIDs::GUILD_QUEST_LIST, {}, callBack,
          [](const Json& reply, CommonCBData&)
          {
-             if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+             if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                  guild->ExtractGuildQuestData(reply);
              Guilds().MyGuildQuestUpdateCallBack.Raise();
          });
@@ -322,7 +322,7 @@ void HttpNetworkManager::GuildQuestProgressOrder(int64_t orderedID, GLEnum::Guil
              result.QuestResCode = reply.GetInt("QuestResCode");
              result.ProgressType = progressType;
              result.MarketURL = reply["MarketURL"].AsString();
-             if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
+             if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                  guild->ExtractGuildQuestData(orderedID, reply);
              TellOfMission(orderedID);
          });

@@ -8,6 +8,14 @@ int64_t JoinedGuildID()
 {
     return Guilds().HasJoinedGuild() ? Guilds().MyGuild()->m_GuildID : GuildBaseData::NO_GUILD;
 }
+
+// Also one that turned out to be withdrawn is listed no more.
+void EndInvitation(int64_t guildID, bool isAnswered)
+{
+    EditGuilds().RemoveGuildInviteData(guildID);
+    if (isAnswered)
+        EditUser().EndMailedRequest(GLEnum::MessageReqType::InviteGuild, guildID);
+}
 } // namespace
 
 // ---- Lists
@@ -19,7 +27,7 @@ void HttpNetworkManager::GuildList(int64_t pageIndex, NetCallBack callBack)
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.GuildCount = reply.GetLong("GuildCount");
-             Guilds().ExtractGuildListData(reply);
+             EditGuilds().ExtractGuildListData(reply);
          });
 }
 
@@ -28,7 +36,7 @@ void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
     Send(HeaderIDs::MY_GUILD_INFO, {}, callBack,
          [before = JoinedGuildID()](const Json& reply, MyGuildInfoCBData& result)
          {
-             Guilds().ExtractMyGuildInfo(reply);
+             EditGuilds().ExtractMyGuildInfo(reply);
              result.GuildIDChange = JoinedGuildID() != before;
          },
          {.role = Role::News});
@@ -37,7 +45,7 @@ void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
 void HttpNetworkManager::GuildSearchList(const std::string& guildName, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_SEARCH_LIST, {{"GuildName", guildName}}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildSearchData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildSearchData(reply); });
 }
 
 void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack)
@@ -47,7 +55,7 @@ void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.MemberCount = reply.GetInt("MemberCount");
-             Guilds().ExtractGuildMemberData(reply);
+             EditGuilds().ExtractGuildMemberData(reply);
          });
 }
 
@@ -58,7 +66,7 @@ void HttpNetworkManager::GuildMemberMgrList(int64_t pageIndex, NetCallBack callB
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.MemberCount = reply.GetInt("MemberCount");
-             Guilds().ExtractGuildMemberMgrData(reply);
+             EditGuilds().ExtractGuildMemberMgrData(reply);
          });
 }
 
@@ -69,7 +77,7 @@ void HttpNetworkManager::GuildRequestList(int64_t pageIndex, NetCallBack callBac
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.GuildRequestCount = reply.GetLong("GuildRequestCount");
-             Guilds().ExtractGuildRequestData(reply);
+             EditGuilds().ExtractGuildRequestData(reply);
          });
 }
 
@@ -80,20 +88,20 @@ void HttpNetworkManager::GuildInvitationList(int64_t pageIndex, NetCallBack call
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.GuildInvitationCount = reply.GetLong("GuildInvitationCount");
-             Guilds().ExtractGuildInviteData(reply);
+             EditGuilds().ExtractGuildInviteData(reply);
          });
 }
 
 void HttpNetworkManager::GuildInfo(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_INFO, {{"GuildID", guildID}}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildInfoData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildInfoData(reply); });
 }
 
 void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_BUILDING_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildBuildingData(reply); }, {.role = Role::News});
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildBuildingData(reply); }, {.role = Role::News});
 }
 
 // ---- The player joins and leaves. Who has founded a guild or taken an invitation asks for the own guild next.
@@ -106,20 +114,26 @@ void HttpNetworkManager::CreateGuild(const std::string& guildName, const std::st
          [](const Json& reply, CreateGuildCBData& result)
          {
              result.CreateResCode = reply.GetInt("CreateResCode");
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
          });
 }
 
 void HttpNetworkManager::GuildRequestJoin(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_JOIN_REQUEST, {{"GuildID", guildID}}, callBack,
-         OWN_CODE(GuildRequestJoinCBData, JoinResCode, [] { Guilds().m_IsJoinReq = true; }));
+         OWN_CODE(GuildRequestJoinCBData, JoinResCode, [] { EditGuilds().m_IsJoinReq = true; }));
 }
 
 void HttpNetworkManager::GuildCancelJoin(NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_JOIN_CANCEL, {}, callBack,
-         OWN_CODE(GuildCancelJoinCBData, CancelResCode, [] { Guilds().ClearMyGuildInfo(); }));
+         OWN_CODE(GuildCancelJoinCBData, CancelResCode,
+                  []
+                  {
+                      if (Guilds().MyGuild())
+                          EditGuilds().RemoveGuildInviteData(Guilds().MyGuild()->m_GuildID);
+                      EditGuilds().ClearMyGuildInfo();
+                  }));
 }
 
 void HttpNetworkManager::GuildInviteApprove(int64_t guildID, NetCallBack callBack)
@@ -128,16 +142,20 @@ void HttpNetworkManager::GuildInviteApprove(int64_t guildID, NetCallBack callBac
          [=](const Json& reply, GuildInviteApproveCBData& result)
          {
              WithNewYield(reply, [&] { result.ApproveResCode = reply.GetInt("ApproveResCode"); });
-             if (result.ApproveResCode == 0)
-                 User().EndMailedRequest(GLEnum::MessageReqType::InviteGuild, guildID);
+             if (result.ApproveResCode == 0 || result.ApproveResCode == result.APPROVE_FAIL_INVALIDUSER)
+                 EndInvitation(guildID, result.ApproveResCode == 0);
          });
 }
 
 void HttpNetworkManager::GuildInviteRefuse(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_INVITE_REFUSE, {{"GuildID", guildID}}, callBack,
-         OWN_CODE(GuildInviteRefuseCBData, RefuseResCode,
-                  [=] { User().EndMailedRequest(GLEnum::MessageReqType::InviteGuild, guildID); }));
+         [=](const Json& reply, GuildInviteRefuseCBData& result)
+         {
+             result.RefuseResCode = reply.GetInt("RefuseResCode");
+             if (result.RefuseResCode == 0 || result.RefuseResCode == result.REFUSE_FAIL_INVITE)
+                 EndInvitation(guildID, result.RefuseResCode == 0);
+         });
 }
 
 void HttpNetworkManager::GuildLeave(NetCallBack callBack)
@@ -150,7 +168,7 @@ void HttpNetworkManager::GuildLeave(NetCallBack callBack)
                           [&]
                           {
                               if (result.LeaveResCode == 0)
-                                  Guilds().ClearMyGuildInfo();
+                                  EditGuilds().ClearMyGuildInfo();
                           });
          });
 }
@@ -182,7 +200,7 @@ void HttpNetworkManager::GuildForceLeave(int64_t memberUserID, NetCallBack callB
          OWN_CODE(GuildForceLeaveCBData, ForceResCode,
                   [=]
                   {
-                      Guilds().RemoveGuildMemberMgrData(memberUserID);
+                      EditGuilds().RemoveGuildMemberMgrData(memberUserID);
                       Guilds().MyGuildDataUpdateCallBack.Raise();
                   }));
 }

@@ -1,6 +1,6 @@
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
-Ptr<TerritoryData> HeroSteps::Holding()
+Edit<TerritoryData> HeroSteps::Holding()
 {
     const Ptr<TerritoryData> current = CurrTerritory();
     return current ? current : MakePtr<TerritoryData>();
@@ -8,10 +8,10 @@ Ptr<TerritoryData> HeroSteps::Holding()
 
 void HeroSteps::LetGo(int64_t hiredID)
 {
-    const Ptr<TerritoryData> holding = Holding();
+    const Edit<TerritoryData> holding = Holding();
     if (const Ptr<TerritoryHeroData> hero = holding->GetHeroData(hiredID))
     {
-        DM::Inst().AddCollectedHero(hero->m_ID, hero->m_Level);
+        EditDM().AddCollectedHero(hero->m_ID, hero->m_Level);
         holding->UnhireHero(hiredID);
     }
 }

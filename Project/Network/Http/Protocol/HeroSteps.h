@@ -10,7 +10,7 @@
 namespace HeroSteps
 {
 // The current one. While there is none, a blank one that nobody sees.
-Ptr<TerritoryData> Holding();
+Edit<TerritoryData> Holding();
 
 // A hero who is dismissed or used up stays in the collection, with his level.
 void LetGo(int64_t hiredID);

@@ -32,14 +32,14 @@ struct Transmission
 
 void PassProperty(const Transmission& order)
 {
-    const Ptr<TerritoryHeroData> target = Holding()->GetHeroData(order.targetHiredID);
+    const Edit<TerritoryHeroData> target = Holding()->GetHeroData(order.targetHiredID);
     const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID);
     const auto replaced = target ? target->GetLearnedPropertyDataBySlot(order.targetSlotID, true) : nullptr;
     const auto passed = source ? source->GetLearnedPropertyDataBySlot(order.transSlotID, true) : nullptr;
     if (replaced && passed)
     {
-        replaced->m_SkillID = passed->m_SkillID;
-        replaced->m_LearnedTime = TimeMgr().ServerTime();
+        Edit(replaced)->m_SkillID = passed->m_SkillID;
+        Edit(replaced)->m_LearnedTime = TimeMgr().ServerTime();
         target->m_HitPoint = std::min(target->m_HitPoint, target->HitPointMax());
     }
     Holding()->ClearheroAttrData();
@@ -49,7 +49,7 @@ void PassProperty(const Transmission& order)
 // So that it opens again, should the player leave the town before he has carried it out.
 void KeepPending(const Transmission& order)
 {
-    const Ptr<TerritoryData> holding = Holding();
+    const Edit<TerritoryData> holding = Holding();
     holding->m_AttrTransTerritoryID = holding->m_TerritoryID;
     holding->m_AttrTargetHiredID = order.targetHiredID;
     holding->m_AttrTargetSlotID = order.targetSlotID;
@@ -67,8 +67,8 @@ void PayGoldFor(const Transmission& order)
 
 void PassSkill(const Transmission& order, bool sourceStays)
 {
-    const Ptr<TerritoryHeroData> target = Holding()->GetHeroData(order.targetHiredID);
-    const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID);
+    const Edit<TerritoryHeroData> target = Holding()->GetHeroData(order.targetHiredID);
+    const Edit<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID);
     const auto replaced = target ? target->GetLearnedSkillDataBySlot(order.targetSlotID, true) : nullptr;
     const auto passed = source ? source->GetLearnedSkillDataBySlot(order.transSlotID, true) : nullptr;
     if (!replaced || !passed)
@@ -77,10 +77,10 @@ void PassSkill(const Transmission& order, bool sourceStays)
     TerritoryHeroData::LearnedSkillData blank;
     const Ptr<HeroSkillData> placeholder = DM::Inst().GetEmptySkillData(order.transSlotID);
     blank.m_SkillID = placeholder ? placeholder->m_ID : -1;
-    blank.m_LearnedTime = passed->m_LearnedTime = TimeMgr().ServerTime();
+    blank.m_LearnedTime = Edit(passed)->m_LearnedTime = TimeMgr().ServerTime();
     target->SwapLearnedSkillData(*replaced, *passed);
     source->SwapLearnedSkillData(*passed, blank);
-    for (const Ptr<TerritoryHeroData>& hero : {target, source})
+    for (const auto& hero : {target, source})
         hero->m_HitPoint = std::min(hero->m_HitPoint, hero->HitPointMax());
 
     if (sourceStays)
@@ -91,7 +91,7 @@ void PassSkill(const Transmission& order, bool sourceStays)
 
 void Heal(const TerritoryData::HeroList& heroes)
 {
-    for (const Ptr<TerritoryHeroData>& hero : heroes)
+    for (const Edit<TerritoryHeroData> hero : heroes)
         hero->m_HitPoint = hero->HitPointMax();
 }
 } // namespace
@@ -112,7 +112,7 @@ void HttpNetworkManager::HeroAttributeTransInfo(int64_t targetHiredID, int targe
                  result.TargetSlotID = reply.GetInt("TargetSlotID");
                  result.TransSlotID = reply.GetInt("TransSlotID");
              }
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
              if (result.InfoResCode == result.TRANS_SUCCESS)
                  KeepPending({order.targetHiredID, result.TargetSlotID, order.transHiredID, result.TransSlotID});
          });
@@ -134,8 +134,14 @@ void HttpNetworkManager::HeroAttributeTransCancel(NetCallBack callBack)
              result.CancelResCode = reply.GetInt("CancelResCode");
              if (result.CancelResCode != result.CANCEL_SUCCESS)
                  return;
-             result.UpdateStat = MakePtr<HeroUnitData::UpdateStat>(reply);
+             const HeroUnitData::UpdateStat loss(reply);
+             const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(Holding()->m_AttrTransHiredID);
              Holding()->ClearheroAttrData();
+             if (!hero)
+                 return;
+             result.LostExpPoint = hero->TotalExpPoint();
+             loss.UpdateStatData(*hero);
+             result.LostExpPoint -= hero->TotalExpPoint();
          });
 }
 
@@ -180,7 +186,7 @@ void HttpNetworkManager::HeroStatReset(int64_t heroHiredID, NetCallBack callBack
                  holding.ExtractResourceData(reply);
              };
              Rehearse(price);
-             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
+             const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
              if (hero && result.StatResetResCode == result.RESET_SUCCESS)
              {
                  HeroUnitData::UpdateStat points(reply);
@@ -206,7 +212,7 @@ void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetC
                      holding.ExtractResourceData(reply);
                      holding.ExtractHiringHeroLineData(reply);
                  });
-             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
+             const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
              if (!hero || result.DrillResCode != result.HERODRILL_SUCCESS)
                  return;
              // The reply doesn't tell of the items that were used up.
@@ -225,7 +231,7 @@ void HttpNetworkManager::HeroLock(int64_t hiredID, GLEnum::HeroLockType heroLock
          [hiredID](const Json& reply, HeroLockCBData& result)
          {
              result.LockResCode = reply.GetInt("LockResCode");
-             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID);
+             const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID);
              if (!hero || result.LockResCode != result.HEROLOCK_SUCCESS)
                  return;
              const bool isExpLock = reply.GetInt("ExpLockFlag") > 0;
@@ -246,7 +252,7 @@ void HttpNetworkManager::ReleaseHeroArmUnit(int64_t heroHiredID, NetCallBack cal
              const ReplySteps pool = [&](UserInfoData&, const TerritoryDataExtractor& holding)
              { holding.ExtractArmUnitData(reply); };
              Rehearse(pool);
-             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
+             const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
              if (hero && result.ReleaseResCode == result.RELEASE_SUCCESS)
                  hero->ClearArmUnitList();
              ReadWhole(pool);
@@ -279,7 +285,7 @@ void HttpNetworkManager::StartHeroHealing(int64_t heroHiredID, int healType, Net
              { holding.ExtractHeroHealingDataList(reply); };
              if (!healsAll)
                  Rehearse(healings);
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
              if (result.HealingResCode != result.HEALING_SUCCESS)
                  return;
              Heal(healsAll ? Holding()->GetHealingHeroDataList() : Holding()->GetHeroData(std::vector{heroHiredID}));

@@ -45,7 +45,7 @@ struct HeroAttributeTransCancelCBData : CommonCBData
     static constexpr int CANCEL_FAIL_TERRITORY = 3;
 
     int CancelResCode = 0;
-    Ptr<HeroUnitData::UpdateStat> UpdateStat; // on success, for the sender to apply
+    int64_t LostExpPoint = 0; // the hero's who was to be used up
 };
 
 struct HeroSkillTransmissionCBData : CommonCBData

@@ -15,14 +15,14 @@ namespace
 // The commander leads all the units of his corps.
 void PoolUnits(const HeroCorpsData& corps)
 {
-    const Ptr<TerritoryHeroData> commander = Holding()->GetHeroData(corps.m_MasterHiredID);
+    const Edit<TerritoryHeroData> commander = Holding()->GetHeroData(corps.m_MasterHiredID);
     if (!commander)
         return;
     for (const Ptr<TerritoryHeroData>& member : Holding()->GetHeroData(corps.m_PostionDataDict.Values()))
     {
         for (const auto& [unitType, count] : member->m_ArmCorpsData.m_ArmUnitDict)
             commander->AddArmUnitCount(unitType, count);
-        member->ClearArmUnitList();
+        Edit(member)->ClearArmUnitList();
     }
 }
 
@@ -66,7 +66,7 @@ void HttpNetworkManager::HeroCorpsAssign(int64_t corpsID, int64_t masterHiredID,
                      corps->AddPositionData(positionID, hiredID);
              PoolUnits(*corps);
 
-             const Ptr<TerritoryData> holding = Holding();
+             const Edit<TerritoryData> holding = Holding();
              holding->UpdateHeroCorpsData(corps);
              holding->ArmUnitCountUpdatedCallBack.Raise();
              holding->HeroCorpsDataUpdateCallBack.Raise();
@@ -110,7 +110,7 @@ void HttpNetworkManager::HeroPatrolDeploy(bool isDeploy, IDList hiredIDList, Net
              result.DeployResCode = reply.GetInt("DeployResCode");
              if (result.DeployResCode != result.DEPLOY_SUCCESS)
                  return;
-             const Ptr<TerritoryData> holding = Holding();
+             const Edit<TerritoryData> holding = Holding();
              TerritoryDataSerializer::JsonDeserializeHeroPatrolData(reply, *holding);
              if (isDeploy)
                  for (const int64_t hiredID : hiredIDList)
@@ -129,7 +129,7 @@ void HttpNetworkManager::HeroTrainingDeploy(int64_t heroHiredID, NetCallBack cal
              result.DeployResCode = reply.GetInt("DeployResCode");
              if (result.DeployResCode == result.DEPLOY_SUCCESS)
              {
-                 const Ptr<TerritoryData> holding = Holding();
+                 const Edit<TerritoryData> holding = Holding();
                  holding->m_TrainingDeployTime = GetTime(reply, "DeployTime");
                  holding->m_TrainingHiredID = heroHiredID;
                  if (heroHiredID != -1)
@@ -145,7 +145,7 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
          [townID = Holding()->m_TerritoryID](const Json& reply, TerritoryReportCBData& result)
          {
              // On a slow line the player may be in another town by now, whose own report is still to come.
-             const Ptr<TerritoryData> town = Holding()->m_TerritoryID == townID ? Holding() : MakePtr<TerritoryData>();
+             const Edit<TerritoryData> town = Holding()->m_TerritoryID == townID ? Holding() : MakePtr<TerritoryData>();
              result.ReportResCode = reply.GetInt("ReportResCode");
              const auto readReport = [&](UserInfoData& user, TerritoryData& holding)
              {
@@ -156,8 +156,8 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              };
              // On blank ones first: a broken reply must change nothing.
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
-             User().ExtractReputationData(reply);
-             readReport(User(), *town);
+             EditUser().ExtractReputationData(reply);
+             readReport(EditUser(), *town);
              // The gifts lie in the mail.
              if (town->m_PresentCount > 0)
                  UserInfoData::UpdateMessageCount();
@@ -169,11 +169,11 @@ namespace
 {
 void TakeScouting(int64_t actionID, const Json& values)
 {
-    const Ptr<ActionData> march = AllMarches().FindEnemyData(actionID);
+    const Edit<ActionData> march = AllMarches().FindEnemyData(actionID);
     if (march && values.Has("ScoutCount"))
         march->m_Value = std::to_string(values.GetInt("ScoutCount"));
     if (values.Has("DiamondCount"))
-        User().SetDiamondCount(values.GetInt("DiamondCount"));
+        EditUser().SetDiamondCount(values.GetInt("DiamondCount"));
     User().ActionDataItemUpdatedCallBack.Raise(actionID);
 }
 } // namespace

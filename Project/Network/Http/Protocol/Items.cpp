@@ -24,7 +24,7 @@ Json LayoutOf(HttpNetworkManager::ItemLayout layout)
 void ReadWithHitPoints(int64_t hiredID, const Json& reply, const ReplySteps& steps)
 {
     Rehearse(steps);
-    if (const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID); hero && reply.Has("HitPoint"))
+    if (const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID); hero && reply.Has("HitPoint"))
         hero->m_HitPoint = reply.GetInt("HitPoint", hero->m_HitPoint);
     ReadWhole(steps);
 }
@@ -84,7 +84,7 @@ void ReadGroup(InfoUpdateType group, const Json& reply, HeroItemConsumeCBData& r
 void GiveRewardsOf(const Ptr<HeroItemData>& item)
 {
     if (item)
-        User().ExtractHeroItemRewardData(*item);
+        EditUser().ExtractHeroItemRewardData(*item);
 }
 
 void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, HeroItemConsumeCBData& result)
@@ -107,15 +107,15 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
         GiveRewardsOf(result.RewardHeroItemData = item);
     for (const InfoUpdateType group : groups)
     {
-        ReadGroup(group, reply, result, User(), DM::Inst().TerritoryDataExtractor());
+        ReadGroup(group, reply, result, EditUser(), DM::Inst().TerritoryDataExtractor());
         if (group == InfoUpdateType::RandomItem)
             GiveRewardsOf(result.RewardHeroItemData);
     }
     // The reply tells of a shield only as a boost.
     const Ptr<ItemUsingData> shield = Holding()->GetItemUsingData(ShopItemType::TerritoryProtection);
     if (shield && result.RewardHeroItemData && result.RewardHeroItemData->m_ItemType == ItemType::Period)
-        User().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime,
-                                    shield->m_ReqTime);
+        EditUser().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime,
+                                        shield->m_ReqTime);
 }
 
 OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)
@@ -191,7 +191,7 @@ void HttpNetworkManager::HeroItemEnchant(int64_t hiredID, int enchantType, int64
          [hiredID, itemGainedID](const Json& reply, HeroItemEnchantCBData& result)
          {
              result.EnchantResCode = reply.GetInt("EnchantResCode");
-             const Ptr<ItemGainedData> item = Holding()->GetItemGainedData(itemGainedID);
+             const Edit<ItemGainedData> item = Holding()->GetItemGainedData(itemGainedID);
              const int level = reply.GetInt("EnchantValue", item ? item->m_EnchantValue : 0);
              ReadWithHitPoints(hiredID, reply,
                                [&](UserInfoData& user, const TerritoryDataExtractor&)

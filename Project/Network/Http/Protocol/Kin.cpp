@@ -17,7 +17,7 @@ void HttpNetworkManager::FamilyList(int startIndex, int pageIndex, NetCallBack c
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.FamilyCount = reply.GetLong("FamilyCount");
-             User().ExtractFamilyLandList(startIndex, reply);
+             EditUser().ExtractFamilyLandList(startIndex, reply);
          });
 }
 
@@ -28,7 +28,7 @@ void HttpNetworkManager::FamilyMgrList(int pageIndex, NetCallBack callBack)
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.FamilyCount = reply.GetLong("FamilyCount");
-             User().m_FamilyData->ExtractFamilyMgrList(reply);
+             Edit(User().m_FamilyData)->ExtractFamilyMgrList(reply);
          });
 }
 
@@ -39,7 +39,7 @@ void HttpNetworkManager::FamilyMgrReqList(int pageIndex, NetCallBack callBack)
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.FamilyRequestCount = reply.GetLong("FamilyRequestCount");
-             User().m_FamilyData->ExtractFamilyMgrReqList(reply);
+             Edit(User().m_FamilyData)->ExtractFamilyMgrReqList(reply);
          });
 }
 
@@ -51,11 +51,11 @@ void HttpNetworkManager::FamilyRequest(const std::string& lordName, NetCallBack 
              using Result = FamilyRequestCBData;
              const int code = result.RequestResCode = reply.GetInt("RequestResCode");
              if (code == Result::REQ_SUCCESS)
-                 ++User().m_CurrFamilyReqCount;
+                 ++EditUser().m_CurrFamilyReqCount;
              if (code == Result::REQ_SUCCESS || code == Result::REQ_FAIL_ALREADY_REQ)
-                 User().ChangeFamilyStateData(lordName, FamilyState::Wait);
+                 EditUser().ChangeFamilyStateData(lordName, FamilyState::Wait);
              else if (code == Result::REQ_FAIL_ALREADY)
-                 User().ChangeFamilyStateData(lordName, FamilyState::Family);
+                 EditUser().ChangeFamilyStateData(lordName, FamilyState::Family);
          });
 }
 
@@ -65,8 +65,8 @@ void HttpNetworkManager::FamilyApprove(int64_t familyID, NetCallBack callBack)
          OWN_CODE(FamilyApproveCBData, ApproveResCode,
                   [=]
                   {
-                      User().EndMailedRequest(MessageReqType::ReqFamily, familyID);
-                      User().ChangeFamilyStateData(familyID, FamilyState::Family);
+                      EditUser().EndMailedRequest(MessageReqType::ReqFamily, familyID);
+                      EditUser().ChangeFamilyStateData(familyID, FamilyState::Family);
                   }));
 }
 
@@ -74,13 +74,13 @@ void HttpNetworkManager::FamilyRefuse(int64_t familyID, NetCallBack callBack)
 {
     Send(HeaderIDs::FAMILY_REFUSE, {{"RUserID", familyID}}, callBack,
          OWN_CODE(FamilyRefuseCBData, RefuseResCode,
-                  [=] { User().EndMailedRequest(MessageReqType::ReqFamily, familyID); }));
+                  [=] { EditUser().EndMailedRequest(MessageReqType::ReqFamily, familyID); }));
 }
 
 void HttpNetworkManager::FamilyDelete(IDList familyIDList, NetCallBack callBack)
 {
     Send(HeaderIDs::FAMILY_DELETE, {{"RUserIDList", familyIDList}}, callBack,
-         OWN_CODE(FamilyDeleteCBData, DeleteResCode, [=] { User().ExtractDeleteFamilyList(familyIDList); }));
+         OWN_CODE(FamilyDeleteCBData, DeleteResCode, [=] { EditUser().ExtractDeleteFamilyList(familyIDList); }));
 }
 
 void HttpNetworkManager::FamilyBonusDiaReceive(int64_t familyID, NetCallBack callBack)
@@ -90,8 +90,8 @@ void HttpNetworkManager::FamilyBonusDiaReceive(int64_t familyID, NetCallBack cal
          {
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
              result.BonusDiaCount = reply.GetInt("BonusDiaCount");
-             User().ExtractDiaCount(reply);
-             if (const Ptr<FamilyLandData> member = User().GetFamilyLandData(familyID))
+             EditUser().ExtractDiaCount(reply);
+             if (const Edit<FamilyLandData> member = User().GetFamilyLandData(familyID))
                  member->m_BonusDiaCount = 0;
              User().FamilyListUpdateCallBack.Raise(familyID);
          });
@@ -103,8 +103,8 @@ void HttpNetworkManager::FamilyRequestCancel(int64_t familyID, NetCallBack callB
          OWN_CODE(FamilyRequestCancelCBData, CancelResCode,
                   [=]
                   {
-                      --User().m_CurrFamilyReqCount;
-                      User().ChangeFamilyStateData(familyID, FamilyState::None);
+                      --EditUser().m_CurrFamilyReqCount;
+                      EditUser().ChangeFamilyStateData(familyID, FamilyState::None);
                   }));
 }
 
@@ -120,7 +120,7 @@ void HttpNetworkManager::FamilyInfo(int64_t targetUserID, NetCallBack callBack)
          [=](const Json& reply, FamilyInfoCBData& result)
          {
              result.FamilyInfoData = MakePtr<FamilyInfoData>(reply);
-             if (const Ptr<FamilyLandData> member = User().GetFamilyLandData(targetUserID))
+             if (const Edit<FamilyLandData> member = User().GetFamilyLandData(targetUserID))
                  member->m_FamilyInfoData = result.FamilyInfoData;
          });
 }

@@ -27,7 +27,7 @@ void HttpNetworkManager::MessageCount(NetCallBack callBack)
              // On a slow line a mail may have been read since it was counted.
              if (unread() != before)
                  return UserInfoData::UpdateMessageCount();
-             User().ExtractUserMessageCount(reply);
+             EditUser().ExtractUserMessageCount(reply);
          },
          {.role = Role::Aside});
 }
@@ -44,14 +44,15 @@ void HttpNetworkManager::MessageList(int64_t pageIndex, GLEnum::MessageGroupType
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.TotalMessageCount = reply.GetLong("MessageCount");
-             User().ExtractUserMessageList(reply);
+             EditUser().ExtractUserMessageList(reply);
          });
 }
 
 void HttpNetworkManager::MessageDetailInfo(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
 {
     Send(HeaderIDs::MESSAGE_DETAIL_INFO, {{"MessageID", messageID}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
-         [=](const Json& reply, MessageDetailInfoCBData&) { User().ExtractUserMessageDetailInfo(messageID, reply); });
+         [=](const Json& reply, MessageDetailInfoCBData&)
+         { EditUser().ExtractUserMessageDetailInfo(messageID, reply); });
 }
 
 void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
@@ -70,7 +71,7 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
              {
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  result.IsNewHero = HasNewHero(User().FindMessage(messageID));
-                 User().ExtractUserMessageGiftReceive(messageID);
+                 EditUser().ExtractUserMessageGiftReceive(messageID);
              }
              readItems(DM::Inst().TerritoryDataExtractor());
              if (const Ptr<TerritoryData> holding = CurrTerritory())
@@ -87,8 +88,8 @@ void HttpNetworkManager::MessageGiftResell(int64_t messageID, int messageKeepFla
          {
              using Result = MessageGiftResellCBData;
              const int code = result.ResellResCode = reply.GetInt("ResellResCode");
-             User().ExtractDiaCount(reply);
-             const Ptr<UserMessageData> mail = User().FindMessage(messageID);
+             EditUser().ExtractDiaCount(reply);
+             const Edit<UserMessageData> mail = User().FindMessage(messageID);
              if (mail && (code == Result::RESELL_SUCCESS || code == Result::RESELL_FAIL_NOREWARD ||
                           code == Result::RESELL_FAIL_ALREADY))
                  mail->SetGiftReceived();
@@ -112,7 +113,7 @@ void HttpNetworkManager::MessageSend(const std::string& targetNickName, const st
          {
              result.SendResCode = reply.GetInt("SendResCode");
              if (result.SendResCode == MessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
-                 User().ExtractChatMessageBlock(reply);
+                 EditUser().ExtractChatMessageBlock(reply);
          },
          {.deeds = {QuestEndType::MsgSendSameKingdomCount}});
 }
@@ -125,22 +126,22 @@ void HttpNetworkManager::MessageDelete(IDList messageIDList, int messageKeepFlag
              result.DeleteResCode = reply.GetInt("DeleteResCode");
              const bool isDeleted = result.DeleteResCode == MessageDeleteCBData::DELETE_SUCCESS;
              if (isDeleted || reply.Has("MessageCountList"))
-                 User().ExtractUserMessageCount(reply);
+                 EditUser().ExtractUserMessageCount(reply);
              if (isDeleted)
-                 User().ExtractDeleteUserMessageList(messageIDList);
+                 EditUser().ExtractDeleteUserMessageList(messageIDList);
          });
 }
 
 void HttpNetworkManager::MessageKeepList(NetCallBack callBack)
 {
     Send(HeaderIDs::MESSAGE_KEEP_LIST, {}, callBack,
-         [](const Json& reply, MessageKeepListCBData&) { User().ExtractKeepingMessageList(reply); });
+         [](const Json& reply, MessageKeepListCBData&) { EditUser().ExtractKeepingMessageList(reply); });
 }
 
 void HttpNetworkManager::MessageKeep(int64_t messageID, NetCallBack callBack)
 {
     Send(HeaderIDs::MESSAGE_KEEP, {{"MessageID", messageID}}, callBack,
-         OWN_CODE(MessageKeepCBData, KeepResCode, [=] { User().ExtractKeepingMessage(messageID); }));
+         OWN_CODE(MessageKeepCBData, KeepResCode, [=] { EditUser().ExtractKeepingMessage(messageID); }));
 }
 
 void HttpNetworkManager::MessageForwarding(int targetType, const std::string& targetValue, int64_t messageID,

@@ -87,7 +87,7 @@ ReplyReader AbandonReader(Site site, bool isShrine)
                 holding.ExtractHiringHeroLineData(reply);
             });
         if (isShrine && result.AbandonResCode == 0)
-            User().m_ShrineActionTime = TimeMgr().ServerTime();
+            EditUser().m_ShrineActionTime = TimeMgr().ServerTime();
     };
 }
 
@@ -109,7 +109,7 @@ ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
 // The server counts the player's units of these types anew.
 void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 {
-    const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
     // The village's own counts would make the next drill look cheaper than it is.
     for (const Json& row : reply.GetList(reply.Has("TotalArmUnitList") ? "TotalArmUnitList" : "ArmUnitList"))
         if (holding)
@@ -172,10 +172,11 @@ void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex 
              result.VilInfoResCode = reply.GetInt("InfoResCode");
              if (result.VilInfoResCode == KingdomLandVilInfoCBData::VILINFO_MINE)
              {
-                 result.VilTerritoryData = MakePtr<TerritoryData>();
-                 TerritoryDataExtractor(result.VilTerritoryData).ExtractArmUnitData(reply);
+                 const auto village = MakePtr<TerritoryData>();
+                 TerritoryDataExtractor(village).ExtractArmUnitData(reply);
+                 result.VilTerritoryData = village;
              }
-             UserInfoData& user = User();
+             UserInfoData& user = EditUser();
              site.ReadLand(user, reply, result.VilInfoResCode);
              if (result.VilTerritoryData)
                  user.ExtractUserTerrKLandArmUnitData(site.kingdomID, site.landID, reply);
@@ -195,10 +196,10 @@ void HttpNetworkManager::KingdomVilRecruit(int64_t kingdomID, KingdomLandIndex l
              const TerritoryDataExtractor& holding = DM::Inst().TerritoryDataExtractor();
              holding.ExtractResourceData(reply);
              if (vilTerritoryData)
-                 TerritoryDataExtractor(vilTerritoryData).ExtractArmUnitData(reply);
+                 TerritoryDataExtractor(Edit(vilTerritoryData)).ExtractArmUnitData(reply);
              ReadUnitTotals(holding, reply);
              if (result.RecruitResCode == 0 || reply.Has("ArmUnitList"))
-                 User().ExtractUserTerrKLandArmUnitData(kingdomID, landID, reply);
+                 EditUser().ExtractUserTerrKLandArmUnitData(kingdomID, landID, reply);
          });
 }
 

@@ -27,7 +27,7 @@ int64_t FutureLordOf(const KingdomActionReqData& march)
 void HideOrShow(int64_t actionID)
 {
     using enum GLEnum::KingdomInactiveFlag;
-    if (const Ptr<ActionData> march = AllMarches().FindEnemyData(actionID))
+    if (const Edit<ActionData> march = AllMarches().FindEnemyData(actionID))
         march->m_InactiveFlag = march->m_InactiveFlag == Active ? InActive : Active;
     User().ActionDataUpdatedCallBack.Raise();
 }
@@ -35,7 +35,7 @@ void HideOrShow(int64_t actionID)
 // The server has put the load back without telling the new counts.
 void Refund(const UserInfoData& user, int64_t actionID)
 {
-    const Ptr<TerritoryData> holding = user.CurrTerritoryData();
+    const Edit<TerritoryData> holding = user.CurrTerritoryData();
     const Ptr<ActionData> march = holding ? user.m_KingdomActionData->GetActionData(actionID) : nullptr;
     if (!march || !march->m_StartLandData->IsCurrentTerritory())
         return;
@@ -49,7 +49,7 @@ void Refund(const UserInfoData& user, int64_t actionID)
 // What the march costs the player besides its load. The reply doesn't tell it.
 void BeginWaits(const KingdomActionReqData& march)
 {
-    UserInfoData& user = User();
+    UserInfoData& user = EditUser();
     const DateTime now = TimeMgr().ServerTime();
     if (march.IsShieldAction())
         user.ChangeTerritoryState(user.m_CurrTerritoryID, GLEnum::KingdomLandState::Normal, now, 0);
@@ -121,7 +121,7 @@ void HttpNetworkManager::KingdomActionInfo(int64_t actionID, NetCallBack callBac
     Send(HeaderIDs::KINGDOM_ACTION_INFO, {{"ActionID", actionID}}, callBack,
          [actionID](const Json& reply, KingdomActionInfoCBData&)
          {
-             if (const Ptr<ActionData> march = AllMarches().GetActionData(actionID))
+             if (const Edit<ActionData> march = AllMarches().GetActionData(actionID))
                  ActionDataSerializer::DoJsonDeserializeActionData(*march, reply, false);
          });
 }
@@ -178,7 +178,7 @@ void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& act
 void HttpNetworkManager::KingdomActionBack(int64_t actionID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_ACTION_BACK, {{"ActionID", actionID}}, callBack,
-         [](const Json& reply, KingdomActionBackCBData&) { User().ExtractKingdomActionData(reply); },
+         [](const Json& reply, KingdomActionBackCBData&) { EditUser().ExtractKingdomActionData(reply); },
          {.bringsMarches = true});
 }
 

@@ -46,5 +46,5 @@ struct LoadLocalLanguageCBData : CommonCBData
 struct LoadImageDataCBData : CommonCBData
 {
     std::string ImageURL;
-    Ptr<Texture> TextureData;
+    MutablePtr<Texture> TextureData;
 };

@@ -30,9 +30,9 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
         // The reply may move the quest on to its next mission. This client's tables may lack the present one.
         const Ptr<UserQuestData> quest = User().GetUserQuestData(orderedID);
         if (const Ptr<QuestMissionData> mission = quest ? quest->MissionData() : nullptr)
-            User().ExtractCommonRewardData(mission->GetCommonRewardDataList());
+            EditUser().ExtractCommonRewardData(mission->GetCommonRewardDataList());
     }
-    User().ExtractUserQuestEndData(orderedID, reply);
+    EditUser().ExtractUserQuestEndData(orderedID, reply);
     readItems(DM::Inst().TerritoryDataExtractor());
     if (const Ptr<TerritoryData> holding = CurrTerritory())
         holding->SetNewHeroItemUIData();
@@ -44,7 +44,7 @@ void GiveSceneRewards(int sceneID)
     const Ptr<VisualNovelData> story = Stories().CurrVisualNovelData();
     const Ptr<VNSceneData> scene = story ? story->GetSceneData(sceneID) : nullptr;
     if (scene && scene->m_SceneMode == GLEnum::VNSceneMode::Reward)
-        User().ExtractCommonRewardData(scene->GetCommonRewardDataList());
+        EditUser().ExtractCommonRewardData(scene->GetCommonRewardDataList());
 }
 } // namespace
 
@@ -53,7 +53,7 @@ void HttpNetworkManager::QuestList(NetCallBack callBack)
     Send(HeaderIDs::QUEST_LIST, {}, callBack,
          [](const Json& reply, QuestListCBData&)
          {
-             User().ExtractUserQuestList(reply);
+             EditUser().ExtractUserQuestList(reply);
              Config().SetNextQuestDate();
          },
          {.role = Role::News});
@@ -62,13 +62,13 @@ void HttpNetworkManager::QuestList(NetCallBack callBack)
 void HttpNetworkManager::QuestInfo(int64_t orderedID, NetCallBack callBack)
 {
     Send(HeaderIDs::QUEST_INFO, {{"OrderedID", orderedID}}, callBack,
-         [=](const Json& reply, QuestInfoCBData&) { User().ExtractUserQuestData(orderedID, reply); });
+         [=](const Json& reply, QuestInfoCBData&) { EditUser().ExtractUserQuestData(orderedID, reply); });
 }
 
 void HttpNetworkManager::QuestCount(NetCallBack callBack)
 {
     Send(HeaderIDs::QUEST_COUNT, {}, callBack,
-         [](const Json& reply, QuestCountCBData&) { User().ExtractUserQuestCount(reply); }, {.role = Role::Aside});
+         [](const Json& reply, QuestCountCBData&) { EditUser().ExtractUserQuestCount(reply); }, {.role = Role::Aside});
 }
 
 void HttpNetworkManager::QuestProgressOrder(int64_t orderedID, GLEnum::QuestProgressType progressType,
@@ -80,7 +80,7 @@ void HttpNetworkManager::QuestProgressOrder(int64_t orderedID, GLEnum::QuestProg
              result.QuestResCode = reply.GetInt("QuestResCode");
              result.ProgressType = progressType;
              result.MarketURL = reply.GetString("MarketURL");
-             User().ExtractUserQuestData(orderedID, reply);
+             EditUser().ExtractUserQuestData(orderedID, reply);
          });
 }
 
@@ -98,7 +98,7 @@ void HttpNetworkManager::AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack 
              result.EvolveQuestResCode = reply.GetInt("EvolveQuestResCode");
              if (result.EvolveQuestResCode == EvolveQuestForHeroCBData::EVOLVEQUEST_SUCCESS)
                  result.UserQuestData = UserQuestData::StartedBy(reply);
-             const Ptr<TerritoryHeroData> hero = CurrTerritory() ? CurrTerritory()->GetHeroData(heroHiredID) : nullptr;
+             const Edit<TerritoryHeroData> hero = CurrTerritory() ? CurrTerritory()->GetHeroData(heroHiredID) : nullptr;
              if (hero && result.UserQuestData && result.UserQuestData->m_QuestData)
                  hero->m_AllowEvolveFlag = true;
          });
@@ -109,7 +109,7 @@ void HttpNetworkManager::AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack 
 void HttpNetworkManager::VisualNovelLogList(int visualNovelID, NetCallBack callBack)
 {
     Send(HeaderIDs::VN_LOGLIST, {{"VisualNovelID", visualNovelID}}, callBack,
-         [](const Json& reply, VisualNovelLogListCBData&) { Stories().ExtractVisualNovelLogList(reply); });
+         [](const Json& reply, VisualNovelLogListCBData&) { EditStories().ExtractVisualNovelLogList(reply); });
 }
 
 void HttpNetworkManager::VisualNovelSceneDataList(int visualNovelID, NetCallBack callBack)
@@ -117,7 +117,7 @@ void HttpNetworkManager::VisualNovelSceneDataList(int visualNovelID, NetCallBack
     Send(HeaderIDs::VN_SCENE_DATA_LIST, {{"VisualNovelID", visualNovelID}}, callBack,
          [=](const Json& reply, VisualNovelSceneDataListCBData&)
          {
-             if (const Ptr<VisualNovelData> story = Stories().GetVisualNovelData(visualNovelID))
+             if (const Edit<VisualNovelData> story = Stories().GetVisualNovelData(visualNovelID))
                  story->ExtractVNSceneData(reply);
          });
 }
@@ -140,14 +140,15 @@ void HttpNetworkManager::VisualNovelSceneLog(int visualNovelSceneID, int branchN
 void HttpNetworkManager::VNChangeNickName(int visualNovelSceneID, const std::string& nickName, NetCallBack callBack)
 {
     Send(HeaderIDs::VN_CHANGE_NICKNAME, {{"SceneID", visualNovelSceneID}, {"NickName", nickName}}, callBack,
-         OWN_CODE(VNChangeNickNameCBData, ChangeResCode, [=] { User().ChangeUserNickName(nickName); }));
+         OWN_CODE(VNChangeNickNameCBData, ChangeResCode, [=] { EditUser().ChangeUserNickName(nickName); }));
 }
 
 void HttpNetworkManager::VNChangeTerrName(int visualNovelSceneID, const std::string& territoryName,
                                           NetCallBack callBack)
 {
-    Send(HeaderIDs::VN_CHANGE_TERRNAME, {{"SceneID", visualNovelSceneID}, {"TerritoryName", territoryName}}, callBack,
-         OWN_CODE(VNChangeTerrNameCBData, ChangeResCode, [=] { User().ChangePrimaryTerritoryName(territoryName); }));
+    Send(
+        HeaderIDs::VN_CHANGE_TERRNAME, {{"SceneID", visualNovelSceneID}, {"TerritoryName", territoryName}}, callBack,
+        OWN_CODE(VNChangeTerrNameCBData, ChangeResCode, [=] { EditUser().ChangePrimaryTerritoryName(territoryName); }));
 }
 
 void HttpNetworkManager::VNChangeUserSymbol(int visualNovelSceneID, int markID, int markColorID, int flagID,
@@ -161,5 +162,5 @@ void HttpNetworkManager::VNChangeUserSymbol(int visualNovelSceneID, int markID, 
           {"FlagColorID", flagColorID}},
          callBack,
          OWN_CODE(VNChangeUserSymbolCBData, ChangeResCode,
-                  [=] { User().ChangeUserSymbolData(markID, markColorID, flagID, flagColorID); }));
+                  [=] { EditUser().ChangeUserSymbolData(markID, markColorID, flagID, flagColorID); }));
 }

@@ -12,6 +12,6 @@ void Rehearse(const ReplySteps& steps)
 void ReadWhole(const ReplySteps& steps)
 {
     Rehearse(steps);
-    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    const Edit<UserInfoData> user = DM::Inst().UserInfoData();
     steps(*user, DM::Inst().TerritoryDataExtractor());
 }

@@ -17,7 +17,7 @@ void HttpNetworkManager::CreateSession(SystemLanguage lang, NetCallBack callBack
 void HttpNetworkManager::CheckSession(NetCallBack callBack)
 {
     Send(HeaderIDs::CHECK_SESSION, {}, callBack,
-         [](const Json& reply, CheckSessionCBData&) { User().ExtractChatMessageBlock(reply); });
+         [](const Json& reply, CheckSessionCBData&) { EditUser().ExtractChatMessageBlock(reply); });
 }
 
 void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)
@@ -37,8 +37,8 @@ void HttpNetworkManager::UserInfo(NetCallBack callBack)
 
 void HttpNetworkManager::UserInfoRefresh(NetCallBack callBack)
 {
-    Send(HeaderIDs::USER_INFO, {}, callBack, [](const Json& reply, UserInfoCBData&) { User().RefreshUserInfo(reply); },
-         {.role = Role::News});
+    Send(HeaderIDs::USER_INFO, {}, callBack,
+         [](const Json& reply, UserInfoCBData&) { EditUser().RefreshUserInfo(reply); }, {.role = Role::News});
 }
 
 void HttpNetworkManager::LoginEventInfo(NetCallBack callBack)

@@ -34,7 +34,7 @@ bool ReadCode(const Json& reply, BuyCBData& result)
 // Read aside, since it may be in use in another holding.
 Ptr<ItemUsingData> ReadUseOf(int itemID, const Json& reply)
 {
-    const Ptr<TerritoryData> aside = MakePtr<TerritoryData>();
+    const auto aside = MakePtr<TerritoryData>();
     TerritoryDataSerializer::JsonDeserializeItemUsingData(reply, *aside);
     for (const auto& [id, use] : aside->m_ItemUsingDataDict)
         if (use->m_ShopItemData && use->m_ShopItemData->m_ID == itemID)
@@ -71,7 +71,7 @@ void ReadGrant(InfoUpdateType part, UserInfoData& user, const TerritoryDataExtra
 // An item that a store was paid for waits no longer.
 void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemData>& item)
 {
-    const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
     if (holding && item && item->m_PayType == GLEnum::ShopItemPayType::Cash)
         holding->RemoveUnprocItem(item->m_ID);
 }
@@ -79,7 +79,7 @@ void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemDa
 // What the reply doesn't tell: a name or a symbol as it was sent, and a barrier over another holding.
 void TakeEffect(const ShopItemData& item, int64_t territoryID, const std::string& text, const ItemUsingData* use)
 {
-    UserInfoData& user = User();
+    UserInfoData& user = EditUser();
     const bool isHere = territoryID == CURRENT_HOLDING;
     const int64_t holdingID = isHere ? user.m_CurrTerritoryID : territoryID;
     if (item.m_ItemType == ShopItemType::ChangeNickName)
@@ -107,7 +107,7 @@ void TellBought()
 // Only the first purchase in a store is doubled.
 void CloseDoubleOffer(const TerritoryDataExtractor& extractor)
 {
-    const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
+    const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
     const Ptr<ShopItemData> offer = DM::Inst().GetShopItemData(ShopItemType::DiaDouble);
     if (holding && offer && !holding->IsHideItem(ShopItemType::DiaDouble))
         holding->AddHideItem(offer->m_ID);
@@ -187,7 +187,7 @@ void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std:
              if (!isBought)
                  return;
              if (territoryID == CURRENT_HOLDING)
-                 User().ExtractBuyShopItemData(itemID);
+                 EditUser().ExtractBuyShopItemData(itemID);
              if (const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(itemID))
                  TakeEffect(*item, territoryID, stringValue, result.ItemUsingData.Get());
              TellBought();
@@ -225,7 +225,7 @@ void HttpNetworkManager::BuyShopItemPackage(int itemID, NetCallBack callBack)
              if (!isBought)
                  return;
              for (const int id : result.BuyItemList)
-                 User().ExtractBuyShopItemData(id);
+                 EditUser().ExtractBuyShopItemData(id);
              MarkDelivered(DM::Inst().TerritoryDataExtractor(), DM::Inst().GetShopItemData(itemID));
              TellBought();
          });
@@ -260,7 +260,7 @@ void HttpNetworkManager::BuyShopHeroItem(int itemID, NetCallBack callBack)
                          ReadGrant(part, user, holding, reply);
                  });
              if (carries(InfoUpdateType::ShopItem))
-                 User().ExtractBuyShopItemData(itemID);
+                 EditUser().ExtractBuyShopItemData(itemID);
          });
 }
 

@@ -27,13 +27,13 @@ void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
     const Ptr<UserQuestData> quest = User().GetShrineQuestData(orderedID);
     const Ptr<QuestMissionData> mission = quest ? quest->MissionData() : nullptr;
 
-    User().ExtractShrineQuestEndData(orderedID, reply);
+    EditUser().ExtractShrineQuestEndData(orderedID, reply);
     if (isDone && mission)
-        User().ExtractCommonRewardData(mission->GetCommonRewardDataList());
+        EditUser().ExtractCommonRewardData(mission->GetCommonRewardDataList());
     readHolding(DM::Inst().TerritoryDataExtractor());
 }
 
-using Party = Ptr<ShrineExplorationInfoData>;
+using Party = Edit<ShrineExplorationInfoData>;
 
 Party PartyOf(int64_t explorationID)
 {
@@ -53,7 +53,7 @@ void LeaveParty(int64_t explorationID)
 {
     if (!CurrTerritory())
         return;
-    CurrTerritory()->RemoveHeroShrineExpData(explorationID);
+    Edit(CurrTerritory())->RemoveHeroShrineExpData(explorationID);
     CurrTerritory()->HeroDataUpdatedCallBack.Raise();
 }
 } // namespace
@@ -68,8 +68,8 @@ void HttpNetworkManager::SetShrineTaxRate(float taxRate, NetCallBack callBack)
              result.ChangeResCode = reply.GetInt("ChangeResCode");
              if (result.ChangeResCode != 0 || !CurrTerritory())
                  return;
-             CurrTerritory()->m_KingdomTaxRateUpdateTime = GetTime(reply, "KingdomTaxRateUpdateTime");
-             CurrTerritory()->m_KingdomTaxRate = taxRate;
+             Edit(CurrTerritory())->m_KingdomTaxRateUpdateTime = GetTime(reply, "KingdomTaxRateUpdateTime");
+             Edit(CurrTerritory())->m_KingdomTaxRate = taxRate;
          });
 }
 
@@ -99,9 +99,9 @@ void HttpNetworkManager::SetShrineNotice(const std::string& notice, NetCallBack 
          [=](const Json& reply, SetShrineNoticeCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
              if (result.ChangeResCode == 0 && CurrTerritory())
-                 CurrTerritory()->m_KingdomNotice = notice;
+                 Edit(CurrTerritory())->m_KingdomNotice = notice;
          });
 }
 
@@ -111,9 +111,9 @@ void HttpNetworkManager::SetShrineMessage(const std::string& message, NetCallBac
          [=](const Json& reply, SetShrineMessageCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
              if (result.ChangeResCode == 0 && CurrTerritory())
-                 CurrTerritory()->m_PromotionData->StartPromotion(message);
+                 Edit(CurrTerritory()->m_PromotionData)->StartPromotion(message);
          });
 }
 
@@ -129,9 +129,9 @@ void HttpNetworkManager::ShrineMessageDelay(NetCallBack callBack)
          [](const Json& reply, ShrineMessageDelayCBData& result)
          {
              result.DelayResCode = reply.GetInt("DelayResCode");
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
              if (result.DelayResCode == 0 && CurrTerritory())
-                 CurrTerritory()->m_PromotionData->AddPromotionExtension();
+                 Edit(CurrTerritory()->m_PromotionData)->AddPromotionExtension();
          });
 }
 
@@ -142,7 +142,7 @@ void HttpNetworkManager::ShrineMessageDelete(NetCallBack callBack)
                   []
                   {
                       if (CurrTerritory())
-                          CurrTerritory()->m_PromotionData->ResetPromoData();
+                          Edit(CurrTerritory()->m_PromotionData)->ResetPromoData();
                   }));
 }
 
@@ -152,9 +152,9 @@ void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCall
          [=](const Json& reply, ShrineMessageChangeCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             User().ExtractDiaCount(reply);
+             EditUser().ExtractDiaCount(reply);
              if (result.ChangeResCode == 0 && CurrTerritory())
-                 CurrTerritory()->m_PromotionData->EditPromotionMessage(message);
+                 Edit(CurrTerritory()->m_PromotionData)->EditPromotionMessage(message);
          });
 }
 
@@ -163,7 +163,7 @@ void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCall
 void HttpNetworkManager::ShrineQuestList(NetCallBack callBack)
 {
     Send(HeaderIDs::SHRINE_QUEST_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { User().ExtractShrineQuestList(reply); }, {.role = Role::News});
+         [](const Json& reply, CommonCBData&) { EditUser().ExtractShrineQuestList(reply); }, {.role = Role::News});
 }
 
 void HttpNetworkManager::ShrineQuestProgressOrder(int64_t orderedID, NetCallBack callBack)
@@ -172,7 +172,7 @@ void HttpNetworkManager::ShrineQuestProgressOrder(int64_t orderedID, NetCallBack
          [=](const Json& reply, ShrineQuestProgressOrderCBData& result)
          {
              result.QuestResCode = reply.GetInt("QuestResCode");
-             User().ExtractShrineQuestData(orderedID, reply);
+             EditUser().ExtractShrineQuestData(orderedID, reply);
          });
 }
 
@@ -196,7 +196,7 @@ void HttpNetworkManager::ShrineExplorationList(NetCallBack callBack)
          [](const Json& reply, CommonCBData&)
          {
              if (CurrTerritory())
-                 TerritoryDataSerializer::JsonDeserializeShrineExplorationData(reply, *CurrTerritory());
+                 TerritoryDataSerializer::JsonDeserializeShrineExplorationData(reply, *Edit(CurrTerritory()));
          },
          {.role = Role::News});
 }
@@ -232,14 +232,14 @@ void HttpNetworkManager::ShrineExpInvitationApprove(int64_t explorationID, int64
              if (result.ApproveResCode != 0)
                  return;
              const int level = isHeroMasterFlag ? reply.GetInt("HellgateBuildingLevel") : 0;
-             if (const Ptr<TerritoryData> holding = CurrTerritory())
+             if (const Edit<TerritoryData> holding = CurrTerritory())
              {
                  TerritoryDataSerializer::JsonDeserializeHeroShrineExpData(reply, *holding);
-                 if (const Party party = isHeroMasterFlag ? PartyOf(explorationID) : nullptr)
+                 if (const Party party = PartyOf(explorationID); party && isHeroMasterFlag)
                      NameLeader(party, holding->GetHeroData(hiredID), level);
                  holding->HeroDataUpdatedCallBack.Raise();
              }
-             User().EndMailedRequest(GLEnum::MessageReqType::ShrineExplore, explorationID);
+             EditUser().EndMailedRequest(GLEnum::MessageReqType::ShrineExplore, explorationID);
          });
 }
 
@@ -274,7 +274,7 @@ void HttpNetworkManager::ShrineExplorationStart(int64_t explorationID, NetCallBa
                  return;
              result.EndTime = GetTime(reply, "EndTime");
              if (CurrTerritory())
-                 CurrTerritory()->UpdateHeroShrineExpEndTimeData(explorationID, result.EndTime);
+                 Edit(CurrTerritory())->UpdateHeroShrineExpEndTimeData(explorationID, result.EndTime);
          });
 }
 

@@ -42,7 +42,7 @@ struct Task
     int64_t reqTime = 0;
 };
 
-Ptr<TerritoryData> Current()
+Edit<TerritoryData> Current()
 {
     return DM::Inst().TerritoryDataExtractor().GetCurrTerritoryData();
 }
@@ -272,7 +272,7 @@ void HttpNetworkManager::DowngradeTech(int techType, NetCallBack callBack)
 void HttpNetworkManager::TechInactivate(int techType, NetCallBack callBack)
 {
     Send(HeaderIDs::TECH_INACTIVATE, {{"TechType", techType}}, callBack,
-         [=](const Json&, CommonCBData&) { DM::Inst().SetTechnologyInactvie(techType); });
+         [=](const Json&, CommonCBData&) { EditDM().SetTechnologyInactvie(techType); });
 }
 
 // ---- Units

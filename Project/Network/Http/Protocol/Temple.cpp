@@ -67,7 +67,7 @@ void HttpNetworkManager::HireTempleHero(int heroID, int hireType, NetCallBack ca
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  if (hireType == result.HIRE)
                      DM::Inst().TerritoryDataExtractor().HireTerritoryHero(heroID, reply);
-                 DM::Inst().AddCollectedHero(heroID);
+                 EditDM().AddCollectedHero(heroID);
              }
              ReadWhole(offer);
          },
@@ -91,7 +91,7 @@ void HttpNetworkManager::HireLordHero(int64_t heroHiredID, NetCallBack callBack)
              DM::Inst().TerritoryDataExtractor().HireLordHero(reply);
              // Whom the reply names: after a refusal that is not the one who was asked for.
              if (const Ptr<TerritoryHeroData> lord = Holding()->GetLordHero())
-                 AllMarches().UpdateKingdomLordHero(lord);
+                 EditMarches().UpdateKingdomLordHero(lord);
              ReadWhole(yield);
          });
 }
@@ -121,7 +121,7 @@ void HttpNetworkManager::UnionTerritoryHero(int64_t targetHeroHiredID, IDList un
              result.UnionResCode = reply.GetInt("UnionResCode");
              if (result.UnionResCode != result.UNION_SUCCESS)
                  return;
-             if (const Ptr<TerritoryHeroData> target = Holding()->GetHeroData(targetHeroHiredID))
+             if (const Edit<TerritoryHeroData> target = Holding()->GetHeroData(targetHeroHiredID))
                  HeroUnitData::UpdateStat(reply).ApplyTo(*target);
              std::ranges::for_each(unionHeroHiredIDList, LetGo);
          },
@@ -136,7 +136,7 @@ void HttpNetworkManager::RewardHeroGradeCollect(int type, int step, NetCallBack 
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
              if (result.ReceiveResCode != result.RECEIVE_SUCCESS)
                  return;
-             UserInfoData& user = User();
+             UserInfoData& user = EditUser();
              user.ExtractCollectionPointData(reply);
              user.AddCollectionCollectionData(type, step);
              UserInfoData::UpdateQuestCount();

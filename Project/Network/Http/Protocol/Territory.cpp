@@ -23,7 +23,7 @@ ReplyReader InSteps(void (*steps)(UserInfoData&, Holding, const Json&))
 void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>& readHolding)
 {
     Rehearse([&](UserInfoData& user, Holding) { user.ExtractKingdomActionData(reply); });
-    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    const Edit<UserInfoData> user = DM::Inst().UserInfoData();
     readHolding(*user);
     ChattingMgr().OnHoldingChanged();
     user->ExtractKingdomActionData(reply);
@@ -66,7 +66,7 @@ void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
 
 void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
 {
-    const Ptr<TerritoryData> holding = CurrTerritory();
+    const Edit<TerritoryData> holding = CurrTerritory();
     if (!holding)
         return TerritoryInfo(callBack);
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
@@ -139,7 +139,7 @@ void HttpNetworkManager::TerrArmUnitList(int64_t kingdomID, GLEnum::KingdomLandI
          [](const Json& reply, TerrArmUnitListCBData& result)
          {
              result.ArmUnitResCode = reply.GetInt("ArmUnitResCode");
-             User().ExtractTerrArmUnitList(reply);
+             EditUser().ExtractTerrArmUnitList(reply);
          });
 }
 
@@ -214,9 +214,10 @@ void HttpNetworkManager::TerritoryHeroListAll(NetCallBack callBack)
     Send(HeaderIDs::TERRHERO_LIST_ALL, {}, callBack,
          [](const Json& reply, TerritoryHeroListAllCBData& result)
          {
-             result.TerritorySimpleData = MakePtr<TerritorySimpleData>();
-             result.TerritorySimpleData->ExtractTerritorySimpleData(reply);
-             DM::Inst().TerritoryDataExtractor().ExtractArmyBaseHeroList(reply, *result.TerritorySimpleData);
+             const auto summary = MakePtr<TerritorySimpleData>();
+             summary->ExtractTerritorySimpleData(reply);
+             DM::Inst().TerritoryDataExtractor().ExtractArmyBaseHeroList(reply, *summary);
+             result.TerritorySimpleData = summary;
          });
 }
 

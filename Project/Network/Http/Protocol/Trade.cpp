@@ -39,7 +39,7 @@ int64_t PartnerOf(int64_t tradeID)
 void SetPreferPoint(int64_t neighborID, int points)
 {
     const Ptr<TerritoryData> holding = CurrTerritory();
-    if (const Ptr<NeighborLandData> neighbor = holding ? holding->m_NeighborLandDataDict.Get(neighborID) : nullptr)
+    if (const Edit<NeighborLandData> neighbor = holding ? holding->m_NeighborLandDataDict.Get(neighborID) : nullptr)
         neighbor->m_PreferPoint = points;
 }
 

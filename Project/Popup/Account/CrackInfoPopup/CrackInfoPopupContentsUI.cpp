@@ -107,8 +107,10 @@ void CrackInfoPopupContentsUI::KeepWaiting(const Ptr<CommonCBData>& cbData)
     m_CommonCBData = cbData;
     if (RemainingTime() > TimeSpan())
         return;
-    cbData->StartTime = TimeMgr().ServerTime();
-    cbData->DurationTime = m_PlusLeftTime + SERVER_RETRY_INTERVER;
+    const auto longer = MakePtr<CommonCBData>(*cbData);
+    longer->StartTime = TimeMgr().ServerTime();
+    longer->DurationTime = m_PlusLeftTime + SERVER_RETRY_INTERVER;
+    m_CommonCBData = longer;
 }
 
 void CrackInfoPopupContentsUI::EndWait()

@@ -141,7 +141,7 @@ std::optional<float> NotifyPopupContentsUI::Place(const Element& element, float 
     copy->SetY(y);
     if (const Ref<Picture> picture = copy->Get<Picture>())
     {
-        const Ptr<Texture>& texture = m_ImageDict.at(value);
+        const MutablePtr<Texture>& texture = m_ImageDict.at(value);
         picture->SetTexture(texture.Shared());
         picture->SetSize(texture->Width(), texture->Height());
         copy->SetScale(copy->Scale() * std::min(1.f, IMAGE_WIDTH_MAX / picture->Size().x));

@@ -47,6 +47,6 @@ private:
 
     std::string m_NoticeURL;
     std::vector<Element> m_ContentsList;
-    std::map<std::string, Ptr<Texture>> m_ImageDict;
+    std::map<std::string, MutablePtr<Texture>> m_ImageDict;
     size_t m_AwaitedImages = 0;
 };

@@ -21,7 +21,7 @@ constexpr int NAME_LENGTH_MAX = 10;
 struct Preset
 {
     std::string name;
-    Ptr<ArmCorpsData> units = MakePtr<ArmCorpsData>();
+    MutablePtr<ArmCorpsData> units = MakePtr<ArmCorpsData>();
     bool isSelected = false;
 };
 
@@ -101,10 +101,11 @@ private:
         auto shown = MakePtr<ArmCorpsData>();
         for (const std::string& name : Presets().PresetKeyList())
         {
-            const Ptr<Preset> row = rows.emplace_back(MakePtr<Preset>());
+            const auto row = MakePtr<Preset>();
             row->name = name;
             row->units->m_ArmUnitDict = Presets().GetPresetArmData(name);
             row->isSelected = name == m_Selected;
+            rows.push_back(row);
             if (row->isSelected)
                 shown = row->units;
         }

@@ -13,7 +13,7 @@ public:
     // Asks for a preset's name; `onName` follows only an answer.
     static void AskName(const std::string& oldName, Handler<const std::string&> onName);
 
-    Ptr<ArmPresetData> m_ArmPresetData;
+    MutablePtr<ArmPresetData> m_ArmPresetData;
     // With the units of the one that is loaded.
     Handler<const OrderedMap<int, int64_t>&> m_OnPresetSelectCallBack;
 

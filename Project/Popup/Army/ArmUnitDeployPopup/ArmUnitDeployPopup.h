@@ -13,7 +13,7 @@ class ArmUnitDeployPopup : public MiniFramePopupBase
 public:
     void DestroyPopup() override;
 
-    Ptr<ArmUnitEdit> m_Edit;
+    MutablePtr<ArmUnitEdit> m_Edit;
     Ptr<ArmUnitData> m_SelectedArmUnitData;
     // Once the popup is gone. Its Cancel button answers 0, "lead none"; closing it answers nothing.
     Handler<int64_t> m_ArmUnitDeployCallBack;

@@ -55,6 +55,6 @@ private:
     void SaveHeroArmUnitData();
     void OnSaved();
 
-    Ptr<ArmUnitEdit> m_Edit;
-    Ptr<ArmPresetData> m_ArmPresetData;
+    MutablePtr<ArmUnitEdit> m_Edit;
+    MutablePtr<ArmPresetData> m_ArmPresetData;
 };

@@ -43,7 +43,7 @@ Figure Tax(float rate, const ManageInfoData& limits)
 // As much of the capital as its portrait shows.
 Ptr<ArmyBaseLandData> CapitalOf(const WorldData& world)
 {
-    const Ptr<ArmyBaseLandData> land = MakePtr<ArmyBaseLandData>();
+    const auto land = MakePtr<ArmyBaseLandData>();
     land->m_LandType = GLEnum::KingdomLandType::ArmyBaseCapital;
     land->m_LandNameValue = world.m_CapitalNameFmID;
     land->m_GuildID = world.m_GuildID;

@@ -31,13 +31,13 @@ constexpr std::array SECTIONS = {ArmSectionType::Infantry, ArmSectionType::Arche
 // The heading of a section's attacks, or one hit. Only an attack's first hit names who struck.
 struct LogLine
 {
-    Ptr<BattleLogInfoData> log;
+    MutablePtr<BattleLogInfoData> log;
     const TurnData* turn = nullptr;
     const TurnAttackTargetData* hit = nullptr;
     GLEnum::WeaponType weapon = GLEnum::WeaponType::None;
 };
 
-std::vector<Ptr<LogLine>> LinesOf(const Ptr<BattleLogInfoData>& log, const BattleLogData& entry)
+std::vector<Ptr<LogLine>> LinesOf(const MutablePtr<BattleLogInfoData>& log, const BattleLogData& entry)
 {
     std::vector<Ptr<LogLine>> lines;
     const TurnAttackData* before = nullptr;
@@ -156,7 +156,7 @@ void ShowCounts(View table, const BattleBoardData& board)
 class BattleLogLinesUI : public RecyclerView
 {
 public:
-    void Show(const Ptr<BattleLogInfoData>& log, const BattleLogData& entry)
+    void Show(const MutablePtr<BattleLogInfoData>& log, const BattleLogData& entry)
     {
         const Ref<SceneObject> panel = Node().Get<CommonListUI>()->ItemPanel();
         SetRecyclerView<BTLogItemUI>(panel, panel->Find("LogItem"), LinesOf(log, entry), {}, false);

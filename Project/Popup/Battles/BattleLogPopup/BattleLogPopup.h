@@ -11,7 +11,7 @@ class PagerUI;
 class BattleLogPopup : public MainFramePopupBase
 {
 public:
-    Ptr<BattleLogInfoData> m_BattleLogInfoData;
+    MutablePtr<BattleLogInfoData> m_BattleLogInfoData;
 
 private:
     void InitScripts() override;

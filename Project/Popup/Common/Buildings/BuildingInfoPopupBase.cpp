@@ -10,7 +10,7 @@
 #include "Project/Scenes/SceneBase.h"
 #include "Project/Scenes/ShrineScene/UI/ShrineLandUI.h"
 
-TerritoryData& BuildingInfoPopupBase::Holding() const
+const TerritoryData& BuildingInfoPopupBase::Holding() const
 {
     return *m_SelectedLandData->m_TerritoryData;
 }

@@ -33,7 +33,7 @@ public:
     {
     }
 
-    TerritoryData& Holding() const;
+    const TerritoryData& Holding() const;
 
     Ptr<TerritoryLandData> m_SelectedLandData;
 

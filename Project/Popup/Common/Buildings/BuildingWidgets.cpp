@@ -93,9 +93,9 @@ void PopupCommonBuildingStateUI::SetData(const Ptr<BuildingData>& building)
     UpdateItemUIState();
     m_BuildingItemUI->Node().SetActive(true);
 
-    TerritoryData& holding = *CurrTerritory();
-    for (Event<>* const change : {&holding.BuildingCompleteCallBack, &holding.HeroDeployBuildingUpdateCallBack,
-                                  &holding.BuyItemDataCallBack, &holding.ArmUnitCountUpdatedCallBack})
+    const TerritoryData& holding = *CurrTerritory();
+    for (const Event<>* const change : {&holding.BuildingCompleteCallBack, &holding.HeroDeployBuildingUpdateCallBack,
+                                        &holding.BuyItemDataCallBack, &holding.ArmUnitCountUpdatedCallBack})
         change->Add(HANDLER(UpdateItemUIState));
 }
 

@@ -22,7 +22,7 @@ constexpr Vec2 CELL{270, 204};
 // A copy of the table's hero, at the highest level that the player has reached with him.
 Ptr<HeroUnitData> AsCollected(const HeroUnitData& hero)
 {
-    const Ptr<HeroUnitData> copy = MakePtr<HeroUnitData>(hero);
+    const auto copy = MakePtr<HeroUnitData>(hero);
     copy->m_Level = DM::Inst().GetCollectedHeroLevel(hero.m_ID);
     return copy;
 }

@@ -79,7 +79,7 @@ class UIHeroItemUI : public SlotDragItem
 
     void MoveTo(Slot& slot)
     {
-        ITerritoryHeroItemData& entry = *Icon().Entry();
+        const ITerritoryHeroItemData& entry = *Icon().Entry();
         MoveInto(slot);
         const Ptr<TerritoryHeroData>& hero = Icon().Hero();
         CurrTerritory()

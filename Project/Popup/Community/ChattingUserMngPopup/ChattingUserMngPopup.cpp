@@ -42,7 +42,7 @@ void ChattingUserMngPopup::ShowSenderOf(const ChattingMessageData& message)
     const auto open = [grade = message.PositionGradeName()](const Result& result)
     {
         const Ref<ChattingUserMngPopup> popup = PopupMgr().ShowPopup<ChattingUserMngPopup>();
-        popup->m_chattingUserData = result.chattingUserData;
+        popup->m_chattingUserData = MakePtr<ChattingUserData>(*result.chattingUserData);
         popup->m_PositionGradeName = grade;
     };
     const bool isOwnWhisper = message.IsPrivate() && message.IsMine();

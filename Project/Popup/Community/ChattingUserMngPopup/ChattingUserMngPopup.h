@@ -13,7 +13,7 @@ public:
     // Fetches the card, and opens it.
     static void ShowSenderOf(const ChattingMessageData& message);
 
-    Ptr<ChattingUserData> m_chattingUserData;
+    MutablePtr<ChattingUserData> m_chattingUserData;
     std::string m_PositionGradeName;
     // Gets the name of him whom the player wants to whisper to.
     Handler<std::string> m_SendPrivateMessageClick;

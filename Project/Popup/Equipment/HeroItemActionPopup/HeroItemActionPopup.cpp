@@ -121,7 +121,7 @@ void HeroItemActionPopup::OnHeroClick(const TerritoryHeroData& hero)
 
 void HeroItemActionPopup::OnOKButtonClick()
 {
-    TerritoryData& holding = *CurrTerritory();
+    const TerritoryData& holding = *CurrTerritory();
     const Hero hero = holding.GetHeroData(m_SelectHiredID);
     if (!hero)
         return;

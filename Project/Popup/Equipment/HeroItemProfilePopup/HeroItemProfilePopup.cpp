@@ -201,7 +201,7 @@ void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
     if (m_HeroItemData->m_ItemCategory == ItemCategory::Equipment)
         return MoveEquipment(target);
 
-    TerritoryData& holding = *CurrTerritory();
+    const TerritoryData& holding = *CurrTerritory();
     const TerritoryData::ItemRoom room =
         holding.CanSendToItem(target, m_TerritoryHeroData.Get(), *m_TerritoryHeroItemData);
     if (!room.canSend)
@@ -215,7 +215,7 @@ void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
 
 void HeroItemProfilePopup::MoveEquipment(ItemStoreType target)
 {
-    TerritoryData& holding = *CurrTerritory();
+    const TerritoryData& holding = *CurrTerritory();
     const TerritoryData::Hero hero = m_TerritoryHeroData.Get();
     const int slotID = target == ItemStoreType::Equiped ? holding.GetEquipableSlotID(hero, *m_TerritoryHeroItemData)
                                                         : holding.GetEmptySlotID(hero, target);

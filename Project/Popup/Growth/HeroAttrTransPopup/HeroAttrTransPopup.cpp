@@ -325,19 +325,9 @@ void HeroAttrTransPopup::CancelTransmision()
     {
         using Result = HeroAttributeTransCancelCBData;
         const Handler<> close = HANDLER(ClosePopupWithDirect);
-        // The sacrifice loses his experience also when this popup is gone by then.
-        const auto onCancelled =
-            [hero = m_TransHeroData, show = Handler<int64_t>(HANDLER(OnCancelled))](const Result& result)
-        {
-            if (!hero)
-                return show.CallIfAlive(0);
-            const int64_t before = hero->TotalExpPoint();
-            result.UpdateStat->UpdateStatData(*hero);
-            show.CallIfAlive(before - hero->TotalExpPoint());
-        };
         HttpNetMgr().HeroAttributeTransCancel(
             Reply(&Result::CancelResCode)
-                .Then(onCancelled)
+                .Then({this, [this](const Result& result) { OnCancelled(result.LostExpPoint); }})
                 .Alert(Result::CANCEL_FAIL_INVALIDPROPERTY, HeroAttrTransFailTitle, HeroAttrTransFailInvalidProperty,
                        close)
                 .Alert(Result::CANCEL_FAIL_LORD, HeroAttrTransFailTitle, HeroAttrTransFailLord, close)

@@ -130,7 +130,7 @@ std::set<ArmSectionType> ShowLordMilitary(View block, const TerritoryHeroData& b
 void ShowSkillComparison(View page, const HeroTransmission& transmission)
 {
     const Hero& before = transmission.m_TargetHeroData;
-    const Hero after = MakePtr<TerritoryHeroData>(*before);
+    const auto after = MakePtr<TerritoryHeroData>(*before);
     const auto given = transmission.m_TransHeroData->GetLearnedSkillDataBySlot(transmission.m_TransSlotID, true);
     const auto replaced = after->GetLearnedSkillDataBySlot(transmission.m_TargetSlotID, true);
     if (!given || !replaced)

@@ -189,7 +189,7 @@ void TrainingHeroInfoPopup::SetCommonFrameUIData()
     m_SubTabUI->m_TabBtnClickCallBack = HANDLER(OnSubTabClick);
     BindPanels();
 
-    TerritoryData& holding = Holding();
+    const TerritoryData& holding = Holding();
     holding.HeroDataUpdatedCallBack.Add(HANDLER(Redraw));
     holding.HeroStatResetCallBack.Add(HANDLER(Redraw));
     holding.HeroItemDataUpdatedCallBack.Add(HANDLER(Redraw));

@@ -61,13 +61,13 @@ void GuildListPopup::FillInvitation(View row, const Ptr<InviteData>& invitation)
     offer("Refuse", isInvited, GuildInviteRefuseTitle, GuildInviteRefuseMessage, &GuildListPopup::RefuseInvitation);
 }
 
-void GuildListPopup::CancelJoin(int64_t guildID)
+void GuildListPopup::CancelJoin(int64_t)
 {
     using Result = GuildCancelJoinCBData;
-    const auto onDone = [this, guildID]
+    const auto onDone = [this]
     {
         GL::Inst().ShowInstantMessage(GuildJoinCancelSuccessMessage);
-        DropInvitation(guildID);
+        ShowInvitations();
     };
     // The guild may have answered meanwhile.
     HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
@@ -78,18 +78,12 @@ void GuildListPopup::CancelJoin(int64_t guildID)
 
 void GuildListPopup::ApproveInvitation(int64_t guildID)
 {
-    Invitations::Accept(guildID, HANDLER(ResetGuildInfo), {this, [this, guildID] { DropInvitation(guildID); }});
+    Invitations::Accept(guildID, HANDLER(ResetGuildInfo), HANDLER(ShowInvitations));
 }
 
 void GuildListPopup::RefuseInvitation(int64_t guildID)
 {
-    Invitations::Decline(guildID, {this, [this, guildID] { DropInvitation(guildID); }}, HANDLER(ResetGuildInfo));
-}
-
-void GuildListPopup::DropInvitation(int64_t guildID)
-{
-    Guilds().RemoveGuildInviteData(guildID);
-    ShowInvitations();
+    Invitations::Decline(guildID, HANDLER(ShowInvitations), HANDLER(ResetGuildInfo));
 }
 
 // ---- Members

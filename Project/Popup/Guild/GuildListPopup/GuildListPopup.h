@@ -53,7 +53,6 @@ private:
     void CancelJoin(int64_t guildID);
     void ApproveInvitation(int64_t guildID);
     void RefuseInvitation(int64_t guildID);
-    void DropInvitation(int64_t guildID);
     void ShowMembers();
     void FillMember(View row, const Ptr<MemberData>& member);
     void OfferFamily(const Ptr<MemberData>& member);

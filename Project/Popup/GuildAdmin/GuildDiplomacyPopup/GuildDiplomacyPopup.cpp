@@ -78,7 +78,7 @@ void ShowListedGuild(View row, const Ptr<GuildListData>& guild, const MyGuildDat
 
 void GuildDiplomacyPopup::SetCommonFrameUIData()
 {
-    GuildData& guilds = Guilds();
+    const GuildData& guilds = Guilds();
     m_CommonFrameUI->SetTexts(POPUP_TYPE, int(Tab::Count));
     m_MyGuildData = guilds.MyGuild();
     if (!m_MyGuildData)

@@ -12,7 +12,7 @@ class CorpsCreateFormationUI : public Component
 public:
     void Refresh();
 
-    Ptr<CorpsDraft> m_Draft;
+    MutablePtr<CorpsDraft> m_Draft;
     bool m_IsViewOnly = false;
 
 private:

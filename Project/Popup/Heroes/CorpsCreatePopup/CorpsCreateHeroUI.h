@@ -15,7 +15,7 @@ public:
     // From the draft, which must have a commander.
     void Refresh();
 
-    Ptr<CorpsDraft> m_Draft;
+    MutablePtr<CorpsDraft> m_Draft;
     bool m_IsViewOnly = false;
 
 private:

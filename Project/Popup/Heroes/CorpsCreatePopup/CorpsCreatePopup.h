@@ -40,7 +40,7 @@ private:
     void OnRemoveBtnClick();
     void Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions);
 
-    Ptr<CorpsDraft> m_Draft;
+    MutablePtr<CorpsDraft> m_Draft;
     std::vector<int64_t> m_Roster; // when it was last drawn
     Ref<CorpsCreateFormationUI> m_FormationUI;
     Ref<CorpsCreateHeroUI> m_HeroUI;

@@ -54,11 +54,11 @@ void HeroActionPopup::SetCommonFrameUIData()
     View(m_PopupPanelObj).OnTap("SortBtn", HANDLER(OnSortBtnClick));
     View(m_PopupPanelObj).OnTap("AllExploreBtn", [] { PopupMgr().ShowPopup<AllExplorePopup>(); });
 
-    TerritoryData& holding = *CurrTerritory();
-    for (Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.DispatchDataUpdatedCallBack,
-                            &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack,
-                            &holding.HeroDeployBuildingUpdateCallBack, &holding.HeroHealingDataUpdatedCallBack,
-                            &holding.HeroCorpsDataUpdateCallBack, &User().ActionDataUpdatedCallBack})
+    const TerritoryData& holding = *CurrTerritory();
+    for (const Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.DispatchDataUpdatedCallBack,
+                                  &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack,
+                                  &holding.HeroDeployBuildingUpdateCallBack, &holding.HeroHealingDataUpdatedCallBack,
+                                  &holding.HeroCorpsDataUpdateCallBack, &User().ActionDataUpdatedCallBack})
         change->Add(HANDLER(ShowList));
     holding.HeroStatResetCallBack.Add(HANDLER(ShowList));
 }

@@ -73,9 +73,9 @@ void HeroCardProfilePopup::SetCommonFrameUIData()
     SetLeftActiveTab(m_LeftActivatedTab);
     SetRightActiveTab(m_RightActivatedTab);
 
-    TerritoryData& holding = *m_CurrentTerritoryData;
-    for (Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack,
-                            &holding.ArmUnitCountUpdatedCallBack, &holding.HeroHealingDataUpdatedCallBack})
+    const TerritoryData& holding = *m_CurrentTerritoryData;
+    for (const Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack,
+                                  &holding.ArmUnitCountUpdatedCallBack, &holding.HeroHealingDataUpdatedCallBack})
         change->Add(HANDLER(ResetHeroData));
 }
 

@@ -95,9 +95,9 @@ void HeroHealingPopup::SetCommonFrameUIData()
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoHealingHeroMessage);
     View(m_PopupPanelObj).OnTap("AllHealBtn", HANDLER(OnAllHealBtnClick));
 
-    TerritoryData& holding = *m_TerritoryData;
-    for (Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.HeroHealingDataUpdatedCallBack,
-                            &holding.ArmUnitCountUpdatedCallBack})
+    const TerritoryData& holding = *m_TerritoryData;
+    for (const Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.HeroHealingDataUpdatedCallBack,
+                                  &holding.ArmUnitCountUpdatedCallBack})
         change->Add(HANDLER(ResetHealingListItem));
     holding.HeroStatResetCallBack.Add(HANDLER(ResetHealingListItem));
     ResetHealingListItem();

@@ -136,8 +136,8 @@ void HeroSelectPopup::SetCommonFrameUIData()
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoHeroMessage);
     View(m_PopupPanelObj).OnTap("SortBtn", HANDLER(OnSortBtnClick));
 
-    TerritoryData& holding = *CurrTerritory();
-    for (Event<>* change :
+    const TerritoryData& holding = *CurrTerritory();
+    for (const Event<>* change :
          {&holding.HeroDataUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack})
         change->Add(HANDLER(SetHeroManageListItem));
     holding.HeroStatResetCallBack.Add(HANDLER(SetHeroManageListItem));

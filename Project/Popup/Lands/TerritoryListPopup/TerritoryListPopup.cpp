@@ -53,10 +53,10 @@ void TerritoryListPopup::SetCommonFrameUIData()
     view.OnTap("AllBaseButton", {this, [this] { FilterBases(false); }});
     view.OnTap("MyBaseButton", {this, [this] { FilterBases(true); }});
 
-    UserInfoData& user = User();
-    GuildData& guild = Guilds();
+    const UserInfoData& user = User();
+    const GuildData& guild = Guilds();
     user.UserTerrKLandDataUpdatedCallBack.Add(HANDLER(OnHoldingsUpdated));
-    for (Event<>* change :
+    for (const Event<>* change :
          {&user.PrimaryTerritoryUpdatedCallBack, &user.ActionDataUpdatedCallBack, &user.TerritoryInfoUpdatedCallBack,
           &CurrTerritory()->HeroDataUpdatedCallBack, &guild.MyGuildDataResetCallBack, &guild.MyGuildDataChangeCallBack,
           &guild.MyGuildDataUpdateCallBack})

@@ -219,7 +219,7 @@ bool TerritoryListBaseItemUI::IsMyGuild() const
 
 void TerritoryListBaseItemUI::SetUIData()
 {
-    ArmyBaseLandData& base = *m_Data;
+    const ArmyBaseLandData& base = *m_Data;
     const View view = Node();
     view.Get<PopupCommonArmyBaseProfileUI>("Portrait")->SetData(m_Data);
     view.SetText("TextLabel", NameAndAddress(base.LandName(), base.AddrString()));

@@ -8,9 +8,9 @@ struct HoldingEntry
 {
     explicit HoldingEntry(Ptr<KingdomLandData> holding) : land(std::move(holding)) {}
 
-    Ptr<KingdomLandData> land;
+    mutable Ptr<KingdomLandData> land;
     // Which of its row's panels the player has turned to.
-    int panel = 0;
+    mutable int panel = 0;
 };
 
 // A town or a shrine. A tap turns through three panels: its works, its forces, and what can be done with it.

@@ -66,7 +66,7 @@ void AllExplorePopup::SetCommonFrameUIData()
     view.OnTap("OkBtn", HANDLER(OnCommanderOkBtnClick));
     view.Get<PopupCommonHeroProfileUI>("Master")->SetProfileClickCallback(HANDLER(OnMasterHeroClick));
     m_List = PlainListUI::On(view["ListUI"]);
-    TerritoryData& holding = *CurrTerritory();
+    const TerritoryData& holding = *CurrTerritory();
     holding.HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
     holding.HeroDataUpdatedCallBack.Add(HANDLER(OnHeroesChanged));
     holding.ArmUnitCountUpdatedCallBack.Add(HANDLER(OnHeroesChanged));

@@ -52,7 +52,7 @@ private:
 
     // Who could go when it opened, and still can.
     std::vector<Hero> m_TerritoryHeroList;
-    Ptr<KingdomActionReqData> m_ActionReqData;
+    MutablePtr<KingdomActionReqData> m_ActionReqData;
     // The march as it was when the second page opened, so the first is its commander of then.
     std::vector<Hero> m_Candidates;
     Ref<PlainListUI> m_List;

@@ -90,7 +90,7 @@ void DispatchActionPopup::SendBack()
     if (m_ActionData)
         return HttpNetMgr().KingdomActionBack(ActionID(), Reply().Then(done));
 
-    const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
+    const auto march = MakePtr<KingdomActionReqData>();
     march->m_ActionType = KingdomActionType::DispatchBack;
     march->SetStartTerritory(CurrTerritory());
     for (const Hero& guest : CurrTerritory()->GetHeroData(GuestIDs()))

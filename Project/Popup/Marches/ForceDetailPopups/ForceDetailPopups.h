@@ -24,7 +24,7 @@ private:
 class KingdomActionDetailPopup : public ForceDetailPopupBase
 {
 public:
-    Ptr<KingdomActionReqData> m_ActionReqData;
+    MutablePtr<KingdomActionReqData> m_ActionReqData;
 
 private:
     void InitScripts() override;

@@ -84,8 +84,8 @@ void KingdomActionResPopup::InitScripts()
     // It may have been chosen for a stronger army.
     Show(Reduced(Chosen(), {}, m_Capacity));
     // The march below has followed its heroes and their units before.
-    TerritoryData& holding = *m_ActionReqData->StartTerritory();
-    for (Event<>* change :
+    const TerritoryData& holding = *m_ActionReqData->StartTerritory();
+    for (const Event<>* change :
          {&holding.HeroCorpsDataUpdateCallBack, &holding.HeroDataUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack})
         change->Add(HANDLER(TakeLimits));
     view.On(ButtonTrigger::OnClick, "ResMaxBtn", {this, [this] { Show(Shared(Stocks(), m_Capacity)); }});

@@ -19,7 +19,7 @@ public:
     // Equal shares; what a small stock leaves of its share goes to the others.
     static Load Shared(const Load& stocks, int64_t capacity);
 
-    Ptr<KingdomActionReqData> m_ActionReqData;
+    MutablePtr<KingdomActionReqData> m_ActionReqData;
 
 private:
     void InitDefaults() override { SetPopupSize(780, 580); }

@@ -72,7 +72,7 @@ struct KingdomActionHeroItemUI : RecyclerRow<TerritoryHeroData>
         view.Show("Deselect/LockSprite", isAppointed && !m_ChoosesLord);
     }
 
-    Ptr<KingdomActionReqData> m_March;
+    MutablePtr<KingdomActionReqData> m_March;
     bool m_ChoosesLord = false;
     Handler<Hero> m_OnChoose;
     Handler<Hero> m_OnOrganize;

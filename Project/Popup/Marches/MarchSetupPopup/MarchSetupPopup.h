@@ -42,7 +42,7 @@ protected:
     // The server has let it set out.
     void OnStarted();
 
-    Ptr<KingdomActionReqData> m_ActionReqData;
+    MutablePtr<KingdomActionReqData> m_ActionReqData;
     // The march has set out.
     bool m_IsCloseConfirm = false;
 

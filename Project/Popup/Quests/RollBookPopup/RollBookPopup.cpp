@@ -33,7 +33,7 @@ Routine OpenBook(Ptr<LoginEventData> attendance, bool mayOfferCoffee)
 {
     const int64_t lord = User().m_UserID;
     co_await Until(HoldingSwitch::IsMapAtRest);
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     if (user.m_UserID != lord || user.m_RollBookPopup)
         co_return;
     const Ref<RollBookPopup> book = PopupMgr().ShowPopup<RollBookPopup>();
@@ -169,7 +169,7 @@ void RollBookPopup::SetContinueRewardUI(const View& view)
 
 void RollBookPopup::DestroyPopup()
 {
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     const bool isAtHome = CurrSceneType() == SceneType::TerritoryScene || CurrSceneType() == SceneType::ShrineScene;
     // It may have lain open overnight: then today's comes now, and the offers follow that one.
     const bool isOfToday = m_LoginEventData->LoginRewardTime.IsSameDay(TimeMgr().ServerTime());

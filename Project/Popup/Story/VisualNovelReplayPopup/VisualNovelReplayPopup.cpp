@@ -52,7 +52,7 @@ void VisualNovelReplayPopup::OnReplayBtnClick(int visualNovelID)
 
 void VisualNovelReplayPopup::Replay(int visualNovelID)
 {
-    VisualNovelDataMgr& stories = Stories();
+    const VisualNovelDataMgr& stories = Stories();
     if (!stories.HasCurrVisualNovelLogEnd())
         return GL::Inst().ShowInstantMessage(
             LocalStringMgr().GetPopupTipString(GLEnum::PopupType::VNReplayListPopup, 0));

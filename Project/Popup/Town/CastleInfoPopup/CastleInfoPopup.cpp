@@ -22,8 +22,8 @@ void CastleInfoPopup::SetCommonFrameUIData()
     for (const char* button : {"LordBlock/AchievementsBtn", "LordBlock/LeaderboardBtn"})
         view.Show(button, SocialMgr().IsSignedIn());
 
-    TerritoryData& holding = Holding();
-    for (Event<>* change :
+    const TerritoryData& holding = Holding();
+    for (const Event<>* change :
          {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack,
           &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack})
         change->Add(HANDLER(UpdateItemUIStates));

@@ -96,13 +96,13 @@ void ShowBlock(const View& block, float width, const Lines& left, const Lines& r
 
 void LordInfoPageUI::OnCreate()
 {
-    TerritoryData& holding = *CurrTerritory();
-    for (Event<>* change :
+    const TerritoryData& holding = *CurrTerritory();
+    for (const Event<>* change :
          {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack,
           &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack})
         change->Add(HANDLER(DrawLord));
     holding.HeroStatResetCallBack.Add(HANDLER(DrawLord));
-    for (Event<>* growth : {&holding.ItemUsingDataUpdatedCallBack, &holding.BuildingCompleteCallBack})
+    for (const Event<>* growth : {&holding.ItemUsingDataUpdatedCallBack, &holding.BuildingCompleteCallBack})
         growth->Add({this, [this] { m_IsLordInfo = false; }});
 }
 

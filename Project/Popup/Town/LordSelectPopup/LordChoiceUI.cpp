@@ -19,11 +19,11 @@ void LordChoiceUI::OnCreate()
 {
     m_List = PlainListUI::On(View(Node())["ListUI"], Message::NoLordAbleHeroMessage);
     m_List->m_KeepsPlaces = true;
-    TerritoryData& holding = *CurrTerritory();
+    const TerritoryData& holding = *CurrTerritory();
     // A shrine yields nothing.
     *m_ShowsMilitary = holding.IsShrine();
-    for (Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack,
-                            &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack})
+    for (const Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack,
+                                  &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack})
         change->Add(HANDLER(SetUIData));
     holding.HeroStatResetCallBack.Add(HANDLER(SetUIData));
 }

@@ -152,9 +152,9 @@ void TempleInfoPopup::SetCommonFrameUIData()
     view.OnTap("CountPlusBtn", HANDLER(OnCountPlusBtnClick));
     view.Get<CountdownUI>("HireInfoUI/TimeLabel")->m_OnSecond = HANDLER(DrawRefreshPrice);
 
-    TerritoryData& holding = Holding();
+    const TerritoryData& holding = Holding();
     holding.TempleHeroUpdatedCallBack.Add(HANDLER(ResetTempleHeroListItem));
-    for (Event<>* change : {&holding.BuyItemDataCallBack, &holding.HeroDataUpdatedCallBack})
+    for (const Event<>* change : {&holding.BuyItemDataCallBack, &holding.HeroDataUpdatedCallBack})
         change->Add(HANDLER(ShowVisitors));
 }
 

@@ -145,7 +145,6 @@ void DiplomacyPopup::StartList()
     case Tab::Family:
         m_List->m_EmptyMessage = Message::NoInfoFamilyDataMessage;
         ActivateNewMark(int(Tab::Family), false);
-        User().ClearFamilyData();
         return RequestNextPage();
     case Tab::Community:
         m_List->m_EmptyMessage = Message::NoInfoCommunityMessage;

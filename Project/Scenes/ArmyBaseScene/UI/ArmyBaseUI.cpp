@@ -35,7 +35,7 @@ std::pair<int64_t, int> OwnGuild()
 
 void ArmyBaseUI::OnCreate()
 {
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     m_KingdomID = user.m_ArmyBaseData->KingdomID();
     for (const Ptr<ArmyBaseLandData>& land : user.m_ArmyBaseData->GetArmyBaseDataList())
     {
@@ -48,11 +48,11 @@ void ArmyBaseUI::OnCreate()
     UpdateLandUIData();
     UpdateActionUI();
 
-    GuildData& guilds = Guilds();
+    const GuildData& guilds = Guilds();
     m_Guild = OwnGuild();
-    for (Event<>* change : {&user.TerritoryInfoUpdatedCallBack, &user.UserInfoDataUpdatedCallBack})
+    for (const Event<>* change : {&user.TerritoryInfoUpdatedCallBack, &user.UserInfoDataUpdatedCallBack})
         change->Add(HANDLER(UpdateLandUI));
-    for (Event<>* change :
+    for (const Event<>* change :
          {&guilds.MyGuildDataResetCallBack, &guilds.MyGuildDataChangeCallBack, &guilds.MyGuildDataUpdateCallBack})
         change->Add(HANDLER(FollowGuild));
     user.ArmyBaseInfoUpdatedCallBack.Add(HANDLER(UpdateLandUIData));

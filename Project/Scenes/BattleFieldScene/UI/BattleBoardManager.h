@@ -20,7 +20,7 @@ public:
     void SetPosition(int side, GLEnum::ArmSectionType section, GLEnum::BattleFormation formation);
     void RemoveFallen(const BattleRoundData& round);
 
-    Ptr<BattleLogInfoData> m_Log;
+    MutablePtr<BattleLogInfoData> m_Log;
 
 private:
     using Pile = std::vector<Ref<SceneObject>>;

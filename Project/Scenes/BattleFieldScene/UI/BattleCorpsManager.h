@@ -15,7 +15,7 @@ public:
     void UpdateArmUnitData(const BattleRoundData& round);
     void SetAdvanced(bool isAdvanced);
 
-    Ptr<BattleLogInfoData> m_Log;
+    MutablePtr<BattleLogInfoData> m_Log;
     int m_BattleSide = 0;
 
 private:

@@ -34,8 +34,8 @@ public:
     void SetDamageData(GLEnum::ArmAttackType blow, const TurnAttackTargetData& hit);
     bool IsDestroyed() const { return m_IsDestroyed; }
 
-    Ptr<BattleLogInfoData> m_Log;
-    Ptr<BattleUnitData> m_BattleUnitData;
+    MutablePtr<BattleLogInfoData> m_Log;
+    MutablePtr<BattleUnitData> m_BattleUnitData;
     int m_AttackFlag = 0;
     // Above all cards, for flashes and numbers.
     Ref<SceneObject> m_EffectParentObj;

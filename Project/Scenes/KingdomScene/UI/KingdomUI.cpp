@@ -55,7 +55,7 @@ void KingdomUI::OnCreate()
         }
     UpdateActionUI();
 
-    UserInfoData& user = User();
+    const UserInfoData& user = User();
     user.TerritoryInfoUpdatedCallBack.Add(HANDLER(UpdateLandUI));
     user.UserInfoDataUpdatedCallBack.Add(HANDLER(UpdateLandUI));
     user.ActionDataUpdatedCallBack.Add(HANDLER(UpdateActionUI));

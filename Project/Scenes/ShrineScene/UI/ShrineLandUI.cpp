@@ -40,9 +40,9 @@ void ShrineLandUI::ShowHall(const View& view, const TerritoryLandData& land)
 
 void ShrineLandUI::OnCreate()
 {
-    TerritoryData& shrine = *m_TerritoryData;
-    for (Event<>* change : {&shrine.TerritoryBuildingStatusChangedCallBack, &shrine.ResearchCompleteCallBack,
-                            &shrine.ArmUnitCountUpdatedCallBack, &shrine.ShrineExplorationDataUpdateCallBack})
+    const TerritoryData& shrine = *m_TerritoryData;
+    for (const Event<>* change : {&shrine.TerritoryBuildingStatusChangedCallBack, &shrine.ResearchCompleteCallBack,
+                                  &shrine.ArmUnitCountUpdatedCallBack, &shrine.ShrineExplorationDataUpdateCallBack})
         change->Add(HANDLER(Draw));
     if (BuiltLand())
         View(Node()).OnTap("", HANDLER(OnClick));

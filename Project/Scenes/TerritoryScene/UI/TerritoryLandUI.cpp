@@ -37,7 +37,7 @@ void TerritoryLandUI::OnCreate()
     m_LandDecoSprite = view.Get<Sprite>("DecoSprite");
     m_BuildingParentObj = view["Building"];
     m_BuildingSprite = view.Get<Sprite>("Building/BuildingSprite");
-    for (Event<>* event :
+    for (const Event<>* event :
          {&m_TerritoryData->TerritoryBuildingStatusChangedCallBack, &m_TerritoryData->ResearchCompleteCallBack,
           &m_TerritoryData->ArmUnitCountUpdatedCallBack, &m_TerritoryData->HeroItemDataUpdatedCallBack})
         event->Add(HANDLER(DrawMarks));
@@ -49,18 +49,15 @@ void TerritoryLandUI::OnUpdate()
     // A refresh of the holding makes all its records anew.
     if (const Ptr<TerritoryLandData> land = m_TerritoryData->m_LandDataDict.Get(m_LandData->m_LandIndex))
         m_LandData = land;
-    TerritoryLandData& land = *m_LandData;
+    const TerritoryLandData& land = *m_LandData;
 
     const Look look{land.m_BuildingData.Get(), land.m_BuildingLevel, land.m_BuildingData && land.IsRunning()};
     if (std::exchange(m_Drawn, look) != look)
         DrawBuilding();
     if (m_UnderConstUI)
         m_UnderConstUI->ShowProgress(land);
-    if (land.m_Status == BuildingStatus::Destroy)
-    {
-        land.m_Status = BuildingStatus::None;
+    if (land.m_Status == BuildingStatus::Destroy && !std::exchange(land.m_IsRuinShown, true))
         DestroyAfter(Node().Load("Prefabs/TerritoryScene/DestroyBuildUI"), DESTROY_EFFECT_TIME);
-    }
 }
 
 void TerritoryLandUI::DrawBuilding()

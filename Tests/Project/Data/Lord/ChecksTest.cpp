@@ -1,5 +1,6 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Lord/LordNews.h"
@@ -51,7 +52,7 @@ struct LordChecksTest : LordTest
                                                             {"MarketType", int(Build::ClientMarket())},
                                                             {"BundleIdentifier", GLConst::PackageIdentifier()}}));
         }
-        DM::Inst().Extractor().Extract(CodeTable::ShopItem, table);
+        EditDM().Extractor().Extract(CodeTable::ShopItem, table);
     }
 };
 } // namespace
@@ -92,7 +93,7 @@ TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
     AnswerWith(MESSAGE_SEND, "{}");
     HttpNetMgr().MessageSend("Lady Mei", "Greetings", "From over the fence.", {});
     EXPECT_EQ(Asked(QUEST_COUNT), 1u);
-    Guilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 5, "JoinState": 0})"));
+    EditGuilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 5, "JoinState": 0})"));
     EXPECT_EQ(Asked(QUEST_COUNT), 1u) << "he has only asked to join";
     JoinGuild();
     EXPECT_EQ(Asked(QUEST_COUNT), 2u);
@@ -168,7 +169,7 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     // The book doesn't open for who has signed out meanwhile.
     AnswerAttendance(true, 2);
     User().CheckDailyAttendance(true);
-    DM::Inst().ClearUserInfoData();
+    EditDM().ClearUserInfoData();
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 5u);
     EXPECT_EQ(TakeHeard(), "");
 }
@@ -179,7 +180,7 @@ TEST_F(LordChecksTest, TheClocksRefreshBringsTheNewDaysQuestsAndAttendance)
     ChooseServer();
     TimeMgr().SetServerTime(NOON);
     DM::Inst().ConfigData().SetNextQuestDate();
-    User().m_LoginRewardTime = NOON;
+    EditUser().m_LoginRewardTime = NOON;
     for (const int id : {CHECK_SESSION, QUEST_LIST, QUEST_COUNT})
         AnswerWith(id, "{}", 3);
     AnswerAttendance(true, 2, "2030-05-11 00:05:00");
@@ -204,12 +205,12 @@ TEST_F(LordChecksTest, CoffeeIsOfferedOnceFromTheSecondVisitOn)
     const auto visit = [&](int visits, int packages)
     {
         SellCoffee(packages);
-        User().m_LoginRewardTime = {};
+        EditUser().m_LoginRewardTime = {};
         AnswerAttendance(true, visits);
         User().CheckDailyAttendance(false);
         WaitAnswered(0.1f);
-        User().CheckCoffeeADPopup();
-        User().CheckCoffeeADPopup();
+        EditUser().CheckCoffeeADPopup();
+        EditUser().CheckCoffeeADPopup();
         return TakeHeard();
     };
     EXPECT_EQ(visit(1, 9), "");
@@ -227,13 +228,13 @@ TEST_F(LordChecksTest, ASubscriptionIsRecalledInItsLastDays)
 {
     std::optional<LordNews::ItemNotice> notice;
     LordNews::Inst().SubscriptionEnding.Add([&](const LordNews::ItemNotice& told) { notice = told; });
-    DM::Inst().ManageData()->m_ShopItemSubscRemindingDay = 3;
+    Edit(DM::Inst().ManageData())->m_ShopItemSubscRemindingDay = 3;
     User().CheckSubscriptionItem();
     const Ptr<ItemUsingData> subscription = UseItem(ShopItemType::EveryDayDia, 3 * 24 * 3600 + 1);
     User().CheckSubscriptionItem();
     EXPECT_FALSE(notice);
 
-    subscription->m_ReqTime = 2 * 24 * 3600;
+    Edit(subscription)->m_ReqTime = 2 * 24 * 3600;
     User().CheckSubscriptionItem();
     EXPECT_THAT(notice.value().m_InfoString, testing::HasSubstr("2d"));
     EXPECT_EQ(InAppLink::Parse(notice->m_AppLinkString).value().shopItemID, subscription->m_ShopItemData->m_ID);

@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
@@ -285,15 +286,15 @@ TEST_F(GameTextsTest, RewardsBuffsAndArmies)
 
 TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
 {
-    const Ptr<TerritoryHeroData> hero = MakePtr<TerritoryHeroData>(*DM::Inst().GetHeroUnitData(105), Holding());
+    const auto hero = MakePtr<TerritoryHeroData>(*DM::Inst().GetHeroUnitData(105), Holding());
     hero->m_HiredID = 44;
     hero->m_TerritoryID = 70;
     hero->m_HitPoint = 10;
     Holding().AddHeroData(hero);
-    const Ptr<HeroShrineExpData> exploration = MakePtr<HeroShrineExpData>();
+    const auto exploration = MakePtr<HeroShrineExpData>();
     exploration->m_HiredID = 44;
     exploration->m_ExplorationStatus = ExplorationStatus::Exploring;
-    const Ptr<DispatchHeroData> dispatch = MakePtr<DispatchHeroData>();
+    const auto dispatch = MakePtr<DispatchHeroData>();
     dispatch->m_HiredID = 44;
     const Json attack = Parsed(R"({"ActionIDList": [1], "ActionList": [{"ActionID": 1, "CorpsHeroList": [44]}]})");
 
@@ -308,8 +309,8 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
         {[] { Holding().m_LordHeroHiredID = 44; }, Caption::HeroStateLord, Message::HeroIsHead},
         {[&] { hero->m_HitPoint = 0; }, Caption::HeroStateLord, Message::HeroIsHurt},
         {[&] { Holding().m_DispatchDataDict.Set(1, dispatch); }, Caption::HeroStateDispatch, Message::HeroIsDispatched},
-        {[&] { User().ExtractKingdomActionData(attack); }, Caption::HeroStateDispatch, Message::HeroIsMoving},
-        {[] { User().ClearTerritoryData(); }, Caption::HeroStateAttack, Message::HeroIsMoving}};
+        {[&] { EditUser().ExtractKingdomActionData(attack); }, Caption::HeroStateDispatch, Message::HeroIsMoving},
+        {[] { EditUser().ClearTerritoryData(); }, Caption::HeroStateAttack, Message::HeroIsMoving}};
     const Ptr<TerritoryData> kept = User().CurrTerritoryData();
     for (const auto& [step, caption, message] : steps)
     {

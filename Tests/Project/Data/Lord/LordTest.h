@@ -5,6 +5,7 @@
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -43,13 +44,13 @@ protected:
         TimeMgr().SetServerTime(NOON);
         UserInfoData::ExtractUserInfo(Parsed(R"({"UserID": 7, "NickName": "Liu", "DiamondCount": 20,
                                                  "PrimaryTerritoryID": 70, "CurrTerritoryID": 70})"));
-        const Ptr<TerritoryData> capital = MakePtr<TerritoryData>();
+        const auto capital = MakePtr<TerritoryData>();
         capital->m_TerritoryID = 70;
         capital->m_NameValue = "\"Xu\"";
         capital->m_KingdomID = 103;
         capital->m_KingdomLandID = GLEnum::KingdomLandIndex::Land03;
         capital->m_ResStorageCount = 10000;
-        User().AddTerritoryData(capital);
+        EditUser().AddTerritoryData(capital);
     }
 
     // For a test that changes a table before it reads it.
@@ -60,7 +61,7 @@ protected:
         return served.Reply(served.FIRST + int(table), "English");
     }
 
-    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *Edit(CurrTerritory()); }
 
     static Json QuestRecord(int64_t orderedID, int questID, GLEnum::QuestProgressType progress, int missionID = 1,
                             DateTime start = NOON)
@@ -73,18 +74,18 @@ protected:
     }
     static void GiveQuests(std::initializer_list<Json> records)
     {
-        User().ExtractUserQuestList(Json::Object({{"QuestList", Json::List(records)}}));
+        EditUser().ExtractUserQuestList(Json::Object({{"QuestList", Json::List(records)}}));
     }
     static void JoinGuild()
     {
-        DM::Inst().GuildData().ExtractMyGuildInfo(Parsed(R"({"GuildID": 5, "JoinState": 1, "MasterGuildID": -1,
+        EditGuilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 5, "JoinState": 1, "MasterGuildID": -1,
                                                              "GuildMemberCount": 12, "ShrineCount": 1})"));
     }
 
     // It began at noon.
-    static Ptr<ItemUsingData> UseItem(GLEnum::ShopItemType type, int64_t seconds)
+    static MutablePtr<ItemUsingData> UseItem(GLEnum::ShopItemType type, int64_t seconds)
     {
-        const Ptr<ItemUsingData> item = MakePtr<ItemUsingData>();
+        const auto item = MakePtr<ItemUsingData>();
         item->m_ItemUsingID = int(type);
         item->m_ShopItemData = DM::Inst().GetShopItemData(type);
         item->m_StartTime = NOON;
@@ -95,7 +96,7 @@ protected:
 
     // Notes the event under this name, each time that it is raised.
     template <class... Args>
-    void Hear(Event<Args...>& event, const std::string& name)
+    void Hear(const Event<Args...>& event, const std::string& name)
     {
         event.Add([this, name] { m_Heard += (m_Heard.empty() ? "" : " ") + name; });
     }

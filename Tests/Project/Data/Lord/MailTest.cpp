@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -18,7 +19,7 @@ struct MailTest : LordTest
     {
         return IDs(User().GetKeepingMessageDataList(), &UserMessageData::m_MessageID);
     }
-    static UserMessageData& Mail(int64_t id) { return *User().GetUserMessageData(id); }
+    static UserMessageData& Mail(int64_t id) { return *Edit(User().GetUserMessageData(id)); }
     static int Unread() { return User().GetMessageCount(MessageState::New); }
 };
 
@@ -35,7 +36,7 @@ const std::string PAGE = R"({"CountPerPage": 20, "MessageCount": 43, "MessageLis
 
 TEST_F(MailTest, TheNewestComesFirstAndASeparatorHeadsEachFurtherDay)
 {
-    User().ExtractUserMessageList(Parsed(R"({"MessageList": [
+    EditUser().ExtractUserMessageList(Parsed(R"({"MessageList": [
         {"MessageID": 1, "CreatedTime": "2030-05-08 12:00:00"}, {"MessageID": 2, "CreatedTime": "2030-05-10 12:00:00"},
         {"MessageID": 3, "CreatedTime": "2030-05-10 12:00:00"}, {"MessageID": 4, "CreatedTime": "2030-05-09 12:00:00"},
         {"MessageID": 5, "CreatedTime": "2030-05-09 12:00:01"}]})"));
@@ -128,7 +129,7 @@ TEST_F(MailTest, Requests)
 
 TEST_F(MailTest, ABrokenReplyChangesNeitherMailNorCounts)
 {
-    User().ExtractUserMessageList(Parsed(PAGE));
+    EditUser().ExtractUserMessageList(Parsed(PAGE));
     const auto list = CALL(MessageList(0, MessageGroupType::Normal, NormalMessageType::All, callBack));
     Play(MESSAGE_LIST, list, R"({"MessageCountList": [], "MessageList": [{"MessageID": 5}, {"MessageID": "x"}]})");
     Play(MESSAGE_LIST, list, R"({"MessageCountList": 3, "MessageList": []})");

@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/QuestStateData.h"
@@ -21,7 +22,7 @@ struct QuestsTest : LordTest
     {
         return IDs(quests, &UserQuestData::m_OrderedID);
     }
-    static UserQuestData& Held(int64_t orderedID) { return *User().GetUserQuestData(orderedID); }
+    static UserQuestData& Held(int64_t orderedID) { return *Edit(User().GetUserQuestData(orderedID)); }
 };
 } // namespace
 
@@ -78,30 +79,30 @@ TEST_F(QuestsTest, OnlyATakenQuestRunsOutOfTime)
 TEST_F(QuestsTest, ShrinesNumberTheirProgressOtherwiseExceptAtTheEnd)
 {
     const auto sent = [](int64_t id, int progress) { return QuestRecord(id, SHRINE, QuestProgressType(progress)); };
-    User().ExtractShrineQuestList(Json::Object(
+    EditUser().ExtractShrineQuestList(Json::Object(
         {{"ShrineQuestList", Json::List({sent(1, 3), sent(2, 1), sent(3, 2), QuestRecord(4, 9999, Ordered)})}}));
     EXPECT_THAT(Of(User().GetShrineQuestDataList()), ElementsAre(3, 2, 4, 1));
 
     Hear(User().ShrineQuestDataUpdatedCallBack, "quest");
-    User().ExtractShrineQuestData(2, Json::Object({{"QuestResCode", 1}}));
+    EditUser().ExtractShrineQuestData(2, Json::Object({{"QuestResCode", 1}}));
     EXPECT_TRUE(User().GetShrineQuestData(2)->IsOrdered());
-    User().ExtractShrineQuestData(2, sent(99, 2));
+    EditUser().ExtractShrineQuestData(2, sent(99, 2));
     EXPECT_TRUE(User().GetShrineQuestData(2)->IsReward());
-    User().ExtractShrineQuestEndData(2, sent(99, 4));
+    EditUser().ExtractShrineQuestEndData(2, sent(99, 4));
     EXPECT_TRUE(User().GetShrineQuestData(2)->IsFinish());
     EXPECT_EQ(TakeHeard(), "quest quest");
 }
 
 TEST_F(QuestsTest, TheMerchantPaysMoreWhileTheGuildIsBankrupt)
 {
-    DM::Inst().ManageData()->m_BkcyGuildMerchantQuestRewardIncRate = 0.5f;
+    Edit(DM::Inst().ManageData())->m_BkcyGuildMerchantQuestRewardIncRate = 0.5f;
     QuestData quest(TableRow(Parsed(R"({"QuestType": 1, "DailyQuestType": 1, "MissionDataList": [
         {"MissionID": 1, "EndConditionList": [], "MissionRewardList": [{"RewardType": 4, "RewardCount": 3},
          {"RewardType": 2, "RewardCount": 5}, {"RewardType": 6, "RewardCount": -10}]}]})")));
     const QuestMissionData& mission = *quest.GetMissionData(1);
     const auto shown = [&](int bankruptcy)
     {
-        User().ExtractUserQuestList(Json::Object({{"GuildBankruptcyState", bankruptcy}}));
+        EditUser().ExtractUserQuestList(Json::Object({{"GuildBankruptcyState", bankruptcy}}));
         quest.UpdateRewardRates(mission);
         std::vector<int64_t> counts;
         for (const Ptr<CommonRewardBase>& reward : mission.GetCommonRewardDataList())
@@ -167,7 +168,7 @@ TEST_F(QuestsTest, Requests)
 TEST_F(QuestsTest, AQuestThatTheTablesLackCanEnd)
 {
     GiveQuests({QuestRecord(31, MAIN, Reward)});
-    User().GetUserQuestData(31)->m_MissionID = 404;
+    Edit(User().GetUserQuestData(31))->m_MissionID = 404;
     EXPECT_EQ(Play(QUEST_PROG_END, CALL(QuestProgressEnd(31, callBack)), "{}").result->ResCode, CommonCBData::SUCCESS);
 }
 
@@ -214,11 +215,11 @@ TEST_F(QuestsTest, EventsAreListedUntilTheyEnd)
 
     EXPECT_THAT(events.GetActiveWeeklyEventIconName(), ElementsAre("last", "first"));
     EXPECT_EQ(events.GetActiveWeeklyEventSeasonType(), EventSeasonType::Winter);
-    events.m_WeeklyDataDict.Get(1)->m_ProgressFlag = 0;
-    events.m_WeeklyDataDict.Get(4)->m_ProgressFlag = 1;
+    Edit(events.m_WeeklyDataDict.Get(1))->m_ProgressFlag = 0;
+    Edit(events.m_WeeklyDataDict.Get(4))->m_ProgressFlag = 1;
     EXPECT_THAT(events.GetActiveWeeklyEventIconName(), ElementsAre("fourth", "last"));
 
-    DM::Inst().ManageData()->m_TotalLoginRewardListCount = 5;
+    Edit(DM::Inst().ManageData())->m_TotalLoginRewardListCount = 5;
     EXPECT_THAT(IDs(events.GetLoginTotalRewardDataList(3), &EventData::LoginTotalRewardData::m_TotalLoginCount),
                 ElementsAre(3, 6));
 }

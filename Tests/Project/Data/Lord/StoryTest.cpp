@@ -1,3 +1,4 @@
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VNSceneData.h"
@@ -13,7 +14,7 @@ namespace
 {
 struct StoryTest : LordTest
 {
-    static VisualNovelData& Story() { return *Stories().GetVisualNovelData(1); }
+    static VisualNovelData& Story() { return *Edit(Stories().GetVisualNovelData(1)); }
 
     // Each scene is its ID, then the scenes to which its branches 0, 1, ... lead.
     static void Write(const std::vector<std::vector<int>>& scenes)
@@ -33,7 +34,7 @@ struct StoryTest : LordTest
     // -1 for nowhere.
     static int ResumesAt(const std::string& log)
     {
-        Stories().ExtractVisualNovelLogList(Parsed(R"({"SceneLogList": [)" + log + "]}"));
+        EditStories().ExtractVisualNovelLogList(Parsed(R"({"SceneLogList": [)" + log + "]}"));
         const Ptr<VNSceneData> scene = Stories().GetResumeScene();
         return scene ? scene->m_ID : -1;
     }
@@ -105,7 +106,7 @@ TEST_F(StoryTest, AnUnfinishedStoryResumesAfterItsLastChoice)
 
 TEST_F(StoryTest, FinishedQuestsAreGroupedForReplay)
 {
-    DM::Inst().Extractor().Extract(CodeTable::VisualNovel, Parsed(R"({"CharacterList": [], "NPCList": [],
+    EditDM().Extractor().Extract(CodeTable::VisualNovel, Parsed(R"({"CharacterList": [], "NPCList": [],
         "MapTypeList": [], "CategoryList": [{"CategoryID": 0, "MainQuestFlag": 1, "MissionID": 10},
             {"CategoryID": 1, "MainQuestFlag": 1, "MissionID": 5}, {"CategoryID": 2}],
         "VisualNovelDataList": [{"VisualNovelID": 5, "Category": 2, "Order": 7},
@@ -115,7 +116,7 @@ TEST_F(StoryTest, FinishedQuestsAreGroupedForReplay)
     EXPECT_FALSE(Stories().GetLastMainQuestCategoryData(3));
 
     for (const auto& [mission, story] : {std::pair(1, 5), {2, 8}, {3, -1}})
-        DM::Inst().GetQuestData(MAIN)->GetMissionData(mission)->m_VisualNovelID = story;
+        Edit(DM::Inst().GetQuestData(MAIN)->GetMissionData(mission))->m_VisualNovelID = story;
     constexpr auto DONE = QuestProgressType::Finish;
     GiveQuests({QuestRecord(1, MAIN, DONE, 1), QuestRecord(2, MAIN, DONE, 2), QuestRecord(3, MAIN, DONE, 3)});
     const auto groups =
@@ -124,10 +125,10 @@ TEST_F(StoryTest, FinishedQuestsAreGroupedForReplay)
     EXPECT_THAT(IDs(groups[0]->m_VNReplayDataList, &VisualNovelReplayData::ReplayData::m_VisualNovelID),
                 ElementsAre(8, 5));
 
-    Stories().SetReplayVisualNovel(8, {8, 5}, SceneType::KingdomScene);
+    EditStories().SetReplayVisualNovel(8, {8, 5}, SceneType::KingdomScene);
     EXPECT_EQ(Stories().GetNextReplayQuest(), 5);
-    Stories().SetNextReplayQuest();
-    Stories().SetNextReplayQuest();
+    EditStories().SetNextReplayQuest();
+    EditStories().SetNextReplayQuest();
     EXPECT_EQ(Stories().CurrVisualNovelID(), 5);
     EXPECT_EQ(Stories().GetNextReplayQuest(), 0);
 }

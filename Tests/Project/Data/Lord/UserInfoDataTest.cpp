@@ -4,6 +4,7 @@
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
@@ -35,28 +36,29 @@ struct UserInfoDataTest : LordTest
         const std::string village = R"({"KingdomID": 103, "LandID": 15, "LandType": 3, "TerritoryID": 71, "UserID": 7,
                                         "GuildID": 5})";
         const std::string neighbour = R"({"LandID": 4, "TerritoryID": 80, "UserID": 8, "GuildID": 6})";
-        User().AddKingdomData(KingdomDataSerializer::DoJsonDeserialize(
+        EditUser().AddKingdomData(KingdomDataSerializer::DoJsonDeserialize(
             Parsed(R"({"KingdomID": 103, "LandList": [)" + capital + "," + village + "," + neighbour + "]}")));
-        User().m_CurrKingdomID = 103;
+        EditUser().m_CurrKingdomID = 103;
         OnMap(4).m_UserNickName = "Cao";
-        User().ExtractUserTerrKLandDataInTerritoryList(
+        EditUser().ExtractUserTerrKLandDataInTerritoryList(
             Parsed(R"({"TerritoryList": [)" + capital + "," + village + "]}"));
-        User().ExtractKingdomActionData(Parsed(R"({"ActionIDList": [1], "ActionList": [
+        EditUser().ExtractKingdomActionData(Parsed(R"({"ActionIDList": [1], "ActionList": [
             {"ActionID": 1, "S_TerritoryID": 70, "S_UserID": 7, "T_TerritoryID": 80, "T_UserID": 8}]})"));
     }
-    static KingdomLandData& OnMap(int land) { return *User().CurrKingdomData()->GetLandData(KingdomLandIndex(land)); }
-    static KingdomLandData& Own(int64_t territoryID) { return *User().GetUserTerrKLandData(territoryID); }
-    static ActionData& March() { return *User().m_KingdomActionData->GetActionData(1); }
+    static KingdomLandData& OnMap(int land) { return *Edit(User().CurrKingdomData()->GetLandData(KingdomLandIndex(land))); }
+    static KingdomLandData& Own(int64_t territoryID) { return *Edit(User().GetUserTerrKLandData(territoryID)); }
+    static ActionData& March() { return *Edit(User().m_KingdomActionData->GetActionData(1)); }
 
     static void Reward(std::initializer_list<std::pair<QuestRewardType, int64_t>> counts, int target = 0)
     {
         std::vector<Ptr<CommonRewardBase>> rewards;
         for (const auto& [type, count] : counts)
         {
-            rewards.push_back(MakePtr<CommonRewardBase>(type, count));
-            rewards.back()->m_RewardTarget = target;
+            const auto reward = MakePtr<CommonRewardBase>(type, count);
+            reward->m_RewardTarget = target;
+            rewards.push_back(reward);
         }
-        User().ExtractCommonRewardData(rewards);
+        EditUser().ExtractCommonRewardData(rewards);
     }
 };
 } // namespace
@@ -95,7 +97,7 @@ TEST_F(UserInfoDataTest, TheAccountIsReadIntoANewUser)
 
 TEST_F(UserInfoDataTest, ABrokenAccountLeavesTheUserAsItWas)
 {
-    DM::Inst().AddCollectedHero(105, 4);
+    EditDM().AddCollectedHero(105, 4);
     const Ptr<UserInfoData> before = DM::Inst().UserInfoData();
     for (const std::string broken : {R"("CollectionPoint": "many")", R"("NotifyList": [{"NotifyType": []}])",
                                      R"("HeroCollectList": [{"HeroID": 106}, {"HeroID": 1.5}])"})
@@ -109,9 +111,9 @@ TEST_F(UserInfoDataTest, ABrokenAccountLeavesTheUserAsItWas)
         EXPECT_EQ(Play(HeaderIDs::USER_INFO, CALL(UserInfoRefresh(callBack)), R"({"DiamondCount": 8, )" + broken + "}")
                       .result->ResCode,
                   CommonCBData::FAIL);
-    EXPECT_THROW(User().ExtractSpecialRes(Parsed(R"({"WaterCount": 3, "EarthCount": "x"})")), JsonError);
+    EXPECT_THROW(EditUser().ExtractSpecialRes(Parsed(R"({"WaterCount": 3, "EarthCount": "x"})")), JsonError);
     EXPECT_EQ(User().m_WaterCount, 0);
-    User().ExtractDiaCount(Parsed(R"({"BuyResCode": 2})"));
+    EditUser().ExtractDiaCount(Parsed(R"({"BuyResCode": 2})"));
     EXPECT_EQ(User().m_DiamondCount, 20);
     TakeErrors();
 }
@@ -119,21 +121,21 @@ TEST_F(UserInfoDataTest, ABrokenAccountLeavesTheUserAsItWas)
 TEST_F(UserInfoDataTest, TheTablesSeeWhicheverHoldingIsCurrent)
 {
     EXPECT_EQ(CurrentHolding(), &Holding());
-    const Ptr<TerritoryData> second = MakePtr<TerritoryData>();
+    const auto second = MakePtr<TerritoryData>();
     second->m_TerritoryID = 72;
-    User().SetCurrTerritoryID(72);
+    EditUser().SetCurrTerritoryID(72);
     EXPECT_FALSE(CurrentHolding());
-    User().AddTerritoryData(second);
+    EditUser().AddTerritoryData(second);
     EXPECT_EQ(CurrentHolding(), second.Get());
     EXPECT_EQ(User().PrimaryTerritoryName(), "");
-    User().ClearTerritoryData();
+    EditUser().ClearTerritoryData();
     EXPECT_FALSE(CurrentHolding());
     EXPECT_EQ(User().m_CurrTerritoryID, -1);
 }
 
 TEST_F(UserInfoDataTest, WaitsAndTheirPrices)
 {
-    ManageInfoData& manage = *DM::Inst().ManageData();
+    ManageInfoData& manage = *Edit(DM::Inst().ManageData());
     manage.m_TaskSecondsPerDiamond = 60;
     manage.m_ActionSecondsPerDiamond = 30;
     manage.m_ETCSecondsPerDiamond = 0;
@@ -152,24 +154,24 @@ TEST_F(UserInfoDataTest, WaitsAndTheirPrices)
         EXPECT_EQ(UserInfoData::GetDiaCount(kind, seconds), price) << int(kind) << " " << seconds;
 
     Hear(User().DiamondCountUpdatedCallBack, "diamonds");
-    EXPECT_FALSE(User().CalcDiaCount(Required, 20 * 60));
-    EXPECT_TRUE(User().CalcDiaCount(Required, 20 * 60 - 1));
+    EXPECT_FALSE(EditUser().CalcDiaCount(Required, 20 * 60));
+    EXPECT_TRUE(EditUser().CalcDiaCount(Required, 20 * 60 - 1));
     EXPECT_EQ(User().m_DiamondCount, 0);
     EXPECT_EQ(TakeHeard(), "diamonds");
 
     manage.m_PrimaryTerrDiaCount = 100;
     manage.m_PrimaryTerrDiaIncRate = 0.5f;
     manage.m_PrimaryTerrInterval = manage.m_ShrineActionInterval = manage.m_SettlementActionInterval = 1024;
-    User().m_PrimaryTerrTime = User().m_ShrineActionTime = NOON.AddSeconds(-256);
-    User().m_SettlementActionTime = NOON.AddSeconds(500);
+    EditUser().m_PrimaryTerrTime = EditUser().m_ShrineActionTime = NOON.AddSeconds(-256);
+    EditUser().m_SettlementActionTime = NOON.AddSeconds(500);
     EXPECT_EQ(User().PrimaryTerrRemainingSeconds(), 0);
-    User().m_PrimaryTerrCount = 2;
+    EditUser().m_PrimaryTerrCount = 2;
     EXPECT_EQ(User().PrimaryTerrRemainingSeconds(), 768);
     EXPECT_EQ(User().CurrPrimaryTerrDiaCount(), 225);
     EXPECT_EQ(User().ShrineActionRemainingSeconds(), 768);
     EXPECT_EQ(User().SettlementActionRemainingSeconds(), 1024);
     EXPECT_EQ(User().ADTimeProgressValue(), 1);
-    User().m_GuildBankruptcyStartTime = NOON.AddSeconds(-GuildTable().m_BankruptcyGuildJoinInterval / 2);
+    EditUser().m_GuildBankruptcyStartTime = NOON.AddSeconds(-GuildTable().m_BankruptcyGuildJoinInterval / 2);
     EXPECT_FLOAT_EQ(User().GuildBankruptcyProgressValue(), 0.5f);
 }
 
@@ -203,7 +205,7 @@ TEST_F(UserInfoDataTest, RewardsGoToTheLordAndTheHolding)
     Reward({{TakeHeroCard, 1}}, 105);
     EXPECT_TRUE(DM::Inst().GetHeroUnitData(105)->m_IsCollected);
 
-    User().ClearTerritoryData();
+    EditUser().ClearTerritoryData();
     Reward({{Gold, 5}, {Diamond, 5}});
     EXPECT_EQ(User().m_DiamondCount, 5);
 }
@@ -215,7 +217,7 @@ TEST_F(UserInfoDataTest, AUsedItemGivesWhatItsTypeSays)
         HeroItemData item(TableRow(Parsed(R"({"EffectList": [], "RewardList": [
             {"RewardVal1": 6, "RewardVal2": 5}, {"RewardVal1": 6, "RewardVal2": 10}]})")));
         item.m_ItemType = type;
-        User().ExtractHeroItemRewardData(item);
+        EditUser().ExtractHeroItemRewardData(item);
         return std::pair(User().m_DiamondCount, User().GetUserVIPBuffEffectValue(VIPBuffEffectType(6)));
     };
     EXPECT_EQ(use(ItemType::Period), std::pair(20, 0.0));
@@ -234,17 +236,17 @@ TEST_F(UserInfoDataTest, NamesReachEveryCopy)
         return std::vector{Holding().Name(), OnMap(3).TerritoryName(), Own(70).TerritoryName(),
                            March().m_StartLandData->TerritoryName(), Own(71).TerritoryName()};
     };
-    User().ChangeCurrTerritoryName("123");
+    EditUser().ChangeCurrTerritoryName("123");
     EXPECT_THAT(names(), ElementsAre("123", "123", "123", "123", ""));
-    User().ChangePrimaryTerritoryName("Ye");
+    EditUser().ChangePrimaryTerritoryName("Ye");
     EXPECT_THAT(names(), ElementsAre("Ye", "Ye", "Ye", "Ye", ""));
-    User().m_PrimaryTerritoryID = 71;
-    User().ChangePrimaryTerritoryName("Pei");
+    EditUser().m_PrimaryTerritoryID = 71;
+    EditUser().ChangePrimaryTerritoryName("Pei");
     EXPECT_THAT(names(), ElementsAre("Ye", "Ye", "Ye", "Ye", "Pei"));
     EXPECT_EQ(TakeHeard(), "holding holding holding");
 
-    User().ChangeUserNickName("[b]Bei");
-    User().ExtractReputationData(Parsed(R"({"ReputationValue": 40, "ReputationNameFmID": 2})"));
+    EditUser().ChangeUserNickName("[b]Bei");
+    EditUser().ExtractReputationData(Parsed(R"({"ReputationValue": 40, "ReputationNameFmID": 2})"));
     for (const KingdomLandData* land : {&OnMap(3), &OnMap(15), &Own(70), &Own(71)})
         EXPECT_EQ(std::tie(land->m_UserNickName, land->m_ReputationValue), std::tuple("[b]Bei", 40));
     EXPECT_EQ(March().m_StartLandData->m_UserNickName, "[b]Bei");
@@ -260,41 +262,41 @@ TEST_F(UserInfoDataTest, ShieldsGuildsAndFamilyTiesReachEveryCopy)
 {
     LoadMaps();
     const Ptr<ShopItemData> shield = UseItem(ShopItemType::TerritoryProtection, 3600)->m_ShopItemData;
-    User().ExtractBuyShopItemData(shield->m_ID);
+    EditUser().ExtractBuyShopItemData(shield->m_ID);
     EXPECT_TRUE(shield->m_IsPurchase);
     EXPECT_THAT((std::vector{Holding().GetShieldRemainSeconds(), OnMap(3).RemainingSeconds(),
                              Own(70).RemainingSeconds(), Own(71).RemainingSeconds()}),
                 ElementsAre(3600, 3600, 3600, 0));
     size_t boosts = 1;
     Holding().ItemUsingDataUpdatedCallBack.Add([&] { boosts = Holding().GetItemUsingDataList().size(); });
-    User().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Normal, NOON, 0);
+    EditUser().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Normal, NOON, 0);
     EXPECT_TRUE(Holding().IsNormalState() && OnMap(3).IsNormalState() && Own(70).IsNormalState());
     EXPECT_EQ(boosts, 0);
 
-    User().ChangeUserGuildName(5, "Peach Garden");
-    User().ChangeUserGuildMark(5, 12);
-    User().ChangeUserGuildStatue(5, 301);
+    EditUser().ChangeUserGuildName(5, "Peach Garden");
+    EditUser().ChangeUserGuildMark(5, 12);
+    EditUser().ChangeUserGuildStatue(5, 301);
     for (const KingdomLandData* land : {&OnMap(3), &OnMap(15), &Own(70), &Own(71)})
         EXPECT_EQ(std::tie(land->m_UserGuildName, land->m_UserGuildMarkID, land->m_UserGuildBuildingType),
                   std::tuple("Peach Garden", 12, 301));
     EXPECT_EQ(OnMap(4).m_UserGuildMarkID, 0);
-    Guilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 9, "Name": "Lotus", "GuildMarkID": 3, "JoinState": 1})"));
+    EditGuilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 9, "Name": "Lotus", "GuildMarkID": 3, "JoinState": 1})"));
     EXPECT_EQ(std::tie(OnMap(3).m_UserGuildID, Own(71).m_UserGuildName, OnMap(4).m_UserGuildID),
               std::tuple(9, "Lotus", 6));
-    Guilds().ClearMyGuildInfo();
+    EditGuilds().ClearMyGuildInfo();
     EXPECT_EQ(std::tie(OnMap(3).m_UserGuildID, Own(71).m_UserGuildName, OnMap(4).m_UserGuildID), std::tuple(-1, "", 6));
 
-    const Ptr<NeighborLandData> neighbour = MakePtr<NeighborLandData>();
+    const auto neighbour = MakePtr<NeighborLandData>();
     neighbour->m_UserID = 8;
     neighbour->m_UserNickName = "Cao";
     Holding().m_NeighborLandDataDict.Set(80, neighbour);
-    User().ChangeFamilyStateData("Cao", FamilyState::Family);
+    EditUser().ChangeFamilyStateData("Cao", FamilyState::Family);
     EXPECT_THAT((std::vector{OnMap(4).m_FamilyState, neighbour->m_FamilyState}), testing::Each(FamilyState::Family));
     EXPECT_NE(OnMap(3).m_FamilyState, FamilyState::Family);
 
-    User().ExtractFamilyLandList(0, Parsed(R"({"FamilyList": [{"UserID": 8}, {"UserID": 9}]})"));
-    User().ExtractFamilyLandList(20, Parsed(R"({"FamilyList": [{"UserID": 9}, {"UserID": 10}]})"));
-    User().ExtractDeleteFamilyList({8});
+    EditUser().ExtractFamilyLandList(0, Parsed(R"({"FamilyList": [{"UserID": 8}, {"UserID": 9}]})"));
+    EditUser().ExtractFamilyLandList(20, Parsed(R"({"FamilyList": [{"UserID": 9}, {"UserID": 10}]})"));
+    EditUser().ExtractDeleteFamilyList({8});
     EXPECT_THAT(IDs(User().GetFamilyLandDataList(), &FamilyLandData::m_ItemNo), ElementsAre(1, 21));
     EXPECT_THAT((std::vector{OnMap(4).m_FamilyState, neighbour->m_FamilyState}), testing::Each(FamilyState::None));
 }
@@ -305,48 +307,48 @@ TEST_F(UserInfoDataTest, OwnLandsAreMergedAfterOneIsGivenUp)
     EXPECT_EQ(User().GetUserTerrKLandResourceVilCount(), 1);
     EXPECT_EQ(Own(70).m_UserNickName, "Liu");
     const KingdomLandData* capital = &Own(70);
-    User().ExtractUserTerrKLandArmUnitData(103, KingdomLandIndex::Land03,
+    EditUser().ExtractUserTerrKLandArmUnitData(103, KingdomLandIndex::Land03,
                                            Parsed(R"({"ArmUnitList": [{"UnitType": 101, "UnitCount": 4}]})"));
     const Json rest = Parsed(R"({"TerritoryList": [{"TerritoryID": 70, "DrillCount": 2},
                                                    {"TerritoryID": 73, "LandType": 14}]})");
 
     Json broken = rest;
     broken["TerritoryList"].Add(Json::Object({{"TerritoryID", "x"}}));
-    EXPECT_THROW(User().ExtractUserTerrKLandData(broken), JsonError);
-    EXPECT_THROW(User().ExtractUserTerrKLandDataInTerritoryList(broken), JsonError);
-    User().ExtractUserTerrKLandData(Parsed(R"({"AbandonResCode": 1})"));
+    EXPECT_THROW(EditUser().ExtractUserTerrKLandData(broken), JsonError);
+    EXPECT_THROW(EditUser().ExtractUserTerrKLandDataInTerritoryList(broken), JsonError);
+    EditUser().ExtractUserTerrKLandData(Parsed(R"({"AbandonResCode": 1})"));
     EXPECT_EQ(Own(70).m_DrillCount, 0);
     EXPECT_TRUE(User().GetUserTerrKLandData(71));
 
-    User().ExtractUserTerrKLandData(rest);
+    EditUser().ExtractUserTerrKLandData(rest);
     EXPECT_EQ(&Own(70), capital);
     EXPECT_EQ(Own(70).m_DrillCount, 2);
     EXPECT_EQ(Own(70).m_ArmCorpsData->GetArmUnitCount(101), 4);
     EXPECT_THAT(IDs(User().GetUserTerrKLandResourceVilList(), &KingdomLandData::m_TerritoryID), ElementsAre(73));
 
-    User().ExtractKingdomLandData(104, KingdomLandIndex::Land04, Parsed(R"({"UserID": -1})"));
+    EditUser().ExtractKingdomLandData(104, KingdomLandIndex::Land04, Parsed(R"({"UserID": -1})"));
     EXPECT_FALSE(OnMap(4).IsEmpty());
-    User().ExtractKingdomLandData(103, KingdomLandIndex::Land04, Parsed(R"({"UserID": -1})"));
+    EditUser().ExtractKingdomLandData(103, KingdomLandIndex::Land04, Parsed(R"({"UserID": -1})"));
     EXPECT_TRUE(OnMap(4).IsEmpty());
 }
 
 TEST_F(UserInfoDataTest, ArmyBasesAndTheirCapitals)
 {
-    User().ExtractArmyBaseProsperityData(Parsed(R"({"AllCapitalProsperity": {
+    EditUser().ExtractArmyBaseProsperityData(Parsed(R"({"AllCapitalProsperity": {
         "7": {"Prosperity": 1200}, "x": {"Prosperity": 5}, "8": 3, "9": {"Prosperity": "40"}}})"));
     EXPECT_THAT((std::vector{User().GetArmyBaseProsperity(7), User().GetArmyBaseProsperity(8),
                              User().GetArmyBaseProsperity(9)}),
                 ElementsAre(1200, 0, 40));
-    User().ExtractArmyBaseProsperityData(Json::Object());
+    EditUser().ExtractArmyBaseProsperityData(Json::Object());
     EXPECT_EQ(User().GetArmyBaseProsperity(7), 0);
 
     Hear(User().TerritoryInfoUpdatedCallBack, "holding");
     Hear(User().ArmyBaseInfoUpdatedCallBack, "bases");
-    User().ExtractArmyBaseAddrLandDataList(
+    EditUser().ExtractArmyBaseAddrLandDataList(
         Parsed(R"({"ArmyBaseList": [{"WorldID": 0, "LandID": 2, "LandType": 102}]})"));
-    User().ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), Parsed(R"({"WorldID": 1, "LandID": 2})"));
+    EditUser().ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), Parsed(R"({"WorldID": 1, "LandID": 2})"));
     EXPECT_EQ(TakeHeard(), "bases");
-    User().ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), Parsed(R"({"WorldID": 0, "LandID": 2, "GuildID": 5})"));
+    EditUser().ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), Parsed(R"({"WorldID": 0, "LandID": 2, "GuildID": 5})"));
     EXPECT_EQ(TakeHeard(), "holding bases");
     EXPECT_EQ(User().m_ArmyBaseData->GetArmyBaseData(0, 2)->m_GuildID, 5);
 }
@@ -355,15 +357,15 @@ TEST_F(UserInfoDataTest, RankingsAndInvitations)
 {
     EXPECT_FALSE(User().GetUserRankingDataList(RankingType::War, RankingDataType::Mine));
     const Json page = Parsed(R"({"RankingList": [{"RankingID": 1, "RankingChangePoint": -3}, {"RankingID": 2}]})");
-    User().ExtractUserRankingData(RankingType::War, page);
-    User().ExtractUserRankingData(RankingType::War, page);
-    User().ExtractUserRankingData(RankingType::User, Json::Object());
+    EditUser().ExtractUserRankingData(RankingType::War, page);
+    EditUser().ExtractUserRankingData(RankingType::War, page);
+    EditUser().ExtractUserRankingData(RankingType::User, Json::Object());
     EXPECT_TRUE(User().GetUserRankingDataList(RankingType::War, RankingDataType::Mine).value().empty());
     EXPECT_THAT(IDs(User().GetUserRankingDataList(RankingType::War, RankingDataType::List).value(),
                     &UserRankingData::m_ChangePoint),
                 ElementsAre(-3, 0));
 
-    User().ExtractFBInvitationList(Parsed(R"({"FBInvitationList": [
+    EditUser().ExtractFBInvitationList(Parsed(R"({"FBInvitationList": [
         {"InvitationID": 1, "InviteeFBID": 11, "InvitationTime": "2030-05-10 11:59:50", "DurationTime": 60, "InvitationCount": 2},
         {"InvitationID": 2, "InviteeFBID": 12, "InvitationTime": "2030-05-10 11:59:00", "DurationTime": 60, "InvitationCount": 5}]})"));
     EXPECT_THAT(User().GetFBInvitationExcludeIDList(), ElementsAre(11));
@@ -372,7 +374,7 @@ TEST_F(UserInfoDataTest, RankingsAndInvitations)
 
 TEST_F(UserInfoDataTest, TheLordsSummaryAddsUnitsBySectionAndItemsToTheLines)
 {
-    User().ExtractLordInfoData(Parsed(R"({"HiringHeroLineCount": 5, "TerritoryNameValue": "\"Xu\"", "WorldAddress": 3,
+    EditUser().ExtractLordInfoData(Parsed(R"({"HiringHeroLineCount": 5, "TerritoryNameValue": "\"Xu\"", "WorldAddress": 3,
         "KingdomAddress": 12, "KingdomLandID": 7, "TerritoryHeroMovableCount": 2, "ArmUnitList": [
         {"UnitType": 101, "UnitCount": 3}, {"UnitType": 101, "UnitCount": 4}, {"UnitType": 99999, "UnitCount": 5}]})"));
     const LordInfoData& lord = *User().m_LordInfoData;
@@ -388,7 +390,7 @@ TEST_F(UserInfoDataTest, ABeginnerIsToldWhatHeLacksForTheWorld)
     std::string told;
     News::Inst().Alert.Add(
         {Body(), [&](const DisplayText&, const DisplayText& message, Handler<>) { told = message; }});
-    User().m_RankingPoint = 77;
+    EditUser().m_RankingPoint = 77;
     EXPECT_FALSE(User().CanGoingWorld());
     EXPECT_THAT(told, HasSubstr("77"));
     EXPECT_THAT(told, HasSubstr(std::to_string(DM::Inst().ManageData()->m_KingdomTerritoryPoint)));
@@ -400,13 +402,13 @@ TEST_F(UserInfoDataTest, OnlyANewVIPLevelIsOfferedForSharing)
     const Ptr<VIPInfoData> level = DM::Inst().GetVIPInfoDataByLevel(1);
     table["FaceBookBoastList"] = Json::List(
         {Json::Object({{"ConditionType", int(FacebookShareType::LevelupVIP)}, {"Condition1", level->m_VIPLevel}})});
-    DM::Inst().Extractor().Extract(CodeTable::ManageInfo, table);
+    EditDM().Extractor().Extract(CodeTable::ManageInfo, table);
     Hear(DM::Inst().FacebookShareCallBack, "share");
 
     UserInfoData::ExtractUserInfo(Json::Object({{"VIPPoint", level->m_VIPPoint}}));
-    User().SetVIPPoint(level->m_VIPPoint + 1);
-    User().SetVIPPoint(level->m_VIPPoint - 1);
+    EditUser().SetVIPPoint(level->m_VIPPoint + 1);
+    EditUser().SetVIPPoint(level->m_VIPPoint - 1);
     EXPECT_EQ(TakeHeard(), "");
-    User().ExtractVIPPoint(Json::Object({{"VIPPoint", level->m_VIPPoint}}));
+    EditUser().ExtractVIPPoint(Json::Object({{"VIPPoint", level->m_VIPPoint}}));
     EXPECT_EQ(TakeHeard(), "share");
 }

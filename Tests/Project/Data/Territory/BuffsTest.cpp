@@ -2,6 +2,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTechBuffData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -82,7 +83,7 @@ protected:
         }
         Load(CodeTable::ShopItem, Json::Object({{"ShopItemDataList", offers}}).ToText());
         town.Merge(Parsed(more));
-        User().m_PrimaryTerritoryID = HOLDING_ID;
+        EditUser().m_PrimaryTerritoryID = HOLDING_ID;
         return Enter(town.ToText());
     }
 
@@ -121,8 +122,8 @@ private:
                                       {List(s.guild)}));
         const Json guild = Parsed(
             R"({"GuildID": 1, "Togetherness": 1, "BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 1}]})");
-        DM::Inst().GuildData().ExtractMyGuildInfo(guild);
-        DM::Inst().GuildData().ExtractGuildBuildingData(guild);
+        EditDM().GuildData().ExtractMyGuildInfo(guild);
+        EditDM().GuildData().ExtractGuildBuildingData(guild);
     }
 };
 
@@ -148,7 +149,7 @@ TEST_F(BuffsTest, EachSourceCountsInItsOwnSumsAndEachTermIsRoundedByItself)
     EXPECT_DOUBLE_EQ(town.GetBuffEffectValueBuildingTech(T, {&Tech(PLOUGHS), 4}), own + 10.062);
     EXPECT_DOUBLE_EQ(town.GetBuffEffectValueBuildingTech(T, {&Tech(CANALS), 1}), own + 10.062);
 
-    User().m_PrimaryTerritoryID = 5;
+    EditUser().m_PrimaryTerritoryID = 5;
     EXPECT_EQ(town.GetBuffEffectValueBuildingTech(T), own);
 }
 
@@ -195,7 +196,7 @@ TEST_F(BuffsTest, ALordMakesOneResourceByWhatHeWearsAndAllByWhatHeKnows)
                                 .guild = {{Guild::IncreasingResWood, 0.25}, {Guild::IncreasingResCountPerHour, 0.25}},
                                 .vip = {{VIP::IncreasingResCountPerHour, 0.5}},
                                 .boosts = {{Boost::IncreasingResWood, 1}}});
-    User().m_UserVIPEffectDict.Set(VIP::IncreasingResCountPerHour, 0.5);
+    EditUser().m_UserVIPEffectDict.Set(VIP::IncreasingResCountPerHour, 0.5);
     EXPECT_EQ(town.RateFromEffectValue(Stock::Wood), 160 * 2 * 2 * 1.5 * 3);
     EXPECT_EQ(town.RateFromEffectValue(Stock::Iron), 20 * 1.25 * 1.75 * 1.25 * 2);
     EXPECT_EQ(town.RateFromEffectValue(Stock::Wood, nullptr), 136 * 2 * 1.25 * 1.5 * 3);
@@ -295,7 +296,7 @@ TEST_F(BuffsTest, ADeployedHeroWorksByHisStats)
 {
     TerritoryData& town = Town({});
     const TerritoryHeroData& farmer = *town.GetHeroData(12);
-    BuildingData& farm = *town.GetLandData(LAND_1)->m_BuildingData;
+    BuildingData& farm = *Edit(town.GetLandData(LAND_1)->m_BuildingData);
     farm.m_StatEffectType = MakeResFoodPerHour;
     farm.m_StrengthCoef = 1;
     farm.m_LeadershipCoef = 0.5f;

@@ -1,3 +1,4 @@
+#include "Project/Data/Edit.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Project/Data/Territory/SmallGame.h"
@@ -120,7 +121,7 @@ TEST_F(CompletionsTest, AFailureCompletesNeitherADrillThatWasProlongedNorOneOfAH
 {
     Server().Spoil(HeaderIDs::TERRITORY_ARMUNIT_INFO, Fault::Drop(), 2);
     TerritoryData& town = Enter(ASKED_TASKS[0].runOut);
-    const Ptr<ArmUnitDrillData> drill = town.GetArmUnitDrillData(ARCHERS);
+    const Edit<ArmUnitDrillData> drill = town.GetArmUnitDrillData(ARCHERS);
     town.Update();
     drill->m_StartTime = NOON;
     drill->m_ReqTime = 600;
@@ -178,7 +179,7 @@ TEST_F(CompletionsTest, AReportThatComesLateLeavesTheNextTownItsOwn)
 
 TEST_F(CompletionsTest, NewRecruitsAreToldOnceAndAnExplorerWhoIsDoneLeaves)
 {
-    User().m_TempleHeroUpdateTime = NOON.AddSeconds(-1);
+    EditUser().m_TempleHeroUpdateTime = NOON.AddSeconds(-1);
     Enter().Update();
     EXPECT_TRUE(Holding().m_IsTempleHeroNew);
     EXPECT_THAT(Heard(), IsEmpty());
@@ -191,7 +192,7 @@ TEST_F(CompletionsTest, NewRecruitsAreToldOnceAndAnExplorerWhoIsDoneLeaves)
     EXPECT_THAT(town.m_HeroShrineExpDataDict.Keys(), ElementsAre(2));
     for (const int seconds : {1, -1})
     {
-        User().m_TempleHeroUpdateTime = NOON.AddSeconds(seconds);
+        EditUser().m_TempleHeroUpdateTime = NOON.AddSeconds(seconds);
         town.Update();
         EXPECT_EQ(town.IsShowBuildingPopInfo(GLEnum::BuildingType::Temple), seconds < 0);
         EXPECT_EQ(Heard().size(), size_t(seconds < 0));

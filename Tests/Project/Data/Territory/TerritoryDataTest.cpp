@@ -1,6 +1,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Building/DeployBuildingData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Technology/TechnologyData.h"
@@ -34,7 +35,7 @@ TEST_F(TerritoryDataTest, StocksGrowWithTheServersClockUpToTheirStore)
         "WoodCount": 1500, "WoodCountPerHour": 3600, "WoodCountUpdatedTime": "@-10",
         "IronCount": -3, "IronCountPerHour": 3600, "IronCountUpdatedTime": "@60",
         "GoodsCount": 10.25, "GoodsCountPerDay": 96, "GoodsCountUpdatedTime": "@0"})");
-    User().m_TradeGoodsStoragePlus = 10;
+    EditUser().m_TradeGoodsStoragePlus = 10;
     EXPECT_EQ(town.Count(Stock::Gold), 101);
     EXPECT_EQ(town.Count(Stock::Food), 1000);
     EXPECT_EQ(town.UICount(Stock::Wood), 1500);
@@ -85,8 +86,8 @@ TEST_F(TerritoryDataTest, TasksCountDownAndDescribeThemselves)
     // The hero who stands for the player bears a name that was typed.
     HeroHealingData healing;
     healing.m_HeroData = MakePtr<HeroUnitData>();
-    healing.m_HeroData->m_CardType = GLEnum::HeroCardType::Player;
-    User().m_NickName = "[b]Liu";
+    Edit(healing.m_HeroData)->m_CardType = GLEnum::HeroCardType::Player;
+    EditUser().m_NickName = "[b]Liu";
     EXPECT_EQ(healing.GetTaskTitle(), Literal("[b]Liu"));
 
     Tuning().m_TerrProtectionRestrictInterval = 60;
@@ -114,8 +115,8 @@ TEST_F(TerritoryDataTest, WhatIsBeingBuiltDoesNotMeetARequirementYet)
     EXPECT_EQ(town.TotalProsperityForGoKingdom(), 35);
     EXPECT_THAT(check(), ElementsAre(true, false, false));
 
-    town.GetLandData(LAND_1)->m_Status = BuildingStatus::Completed;
-    User().m_WindCount = 5;
+    Edit(town.GetLandData(LAND_1))->m_Status = BuildingStatus::Completed;
+    EditUser().m_WindCount = 5;
     EXPECT_THAT(check(), ElementsAre(true, true, true));
     for (const Stock stock : {Stock::Gold, Stock::Food, Stock::Wood, Stock::Iron})
     {
@@ -126,7 +127,7 @@ TEST_F(TerritoryDataTest, WhatIsBeingBuiltDoesNotMeetARequirementYet)
         town.AddCount(stock, 0.5);
     }
 
-    town.GetLandData(LAND_0)->m_BuildingLevel = 3;
+    Edit(town.GetLandData(LAND_0))->m_BuildingLevel = 3;
     EXPECT_THAT(check(), ElementsAre(false, false, false));
 }
 
@@ -149,17 +150,17 @@ TEST_F(TerritoryDataTest, TechnologiesCostInSinglePrecisionAndSortByWhatCanBeDon
         map.Set(type, level);
         return map;
     };
-    User().m_FireCount = 4;
+    EditUser().m_FireCount = 4;
     EXPECT_EQ(first(), PLOUGHS);
     EXPECT_FALSE(town.CheckCanResearchNextLevel(*DM::Inst().GetTechData(CANALS)).canCondition);
     EXPECT_FALSE(town.CheckCanDrillArmUnit(*DM::Inst().GetArmUnitData(RIDERS)));
     EXPECT_FALSE(town.CheckViewTechCondition(levels(PLOUGHS, 1)));
 
-    town.GetResearchData(PLOUGHS)->m_Status = BuildingStatus::Completed;
+    Edit(town.GetResearchData(PLOUGHS))->m_Status = BuildingStatus::Completed;
     EXPECT_EQ(first(), CANALS);
     EXPECT_TRUE(town.CheckCanDrillArmUnit(*DM::Inst().GetArmUnitData(RIDERS)));
     EXPECT_TRUE(town.CheckHideTechCondition(levels(PLOUGHS, 1)));
-    User().m_FireCount = 3;
+    EditUser().m_FireCount = 3;
     town.AddCount(Stock::Gold, 1);
     EXPECT_EQ(first(), PLOUGHS);
 
@@ -185,8 +186,8 @@ TEST_F(TerritoryDataTest, BoostsCountWhileTheyLastAndGrowDearer)
     EXPECT_FALSE(town.GetItemUsingData(3));
     EXPECT_THAT(Heard(), ElementsAre("ItemUsingDataUpdated"));
 
-    ItemUsingData& line = *town.m_ItemUsingDataDict.Get(1);
-    ShopItemData& offer = *line.m_ShopItemData;
+    ItemUsingData& line = *Edit(town.m_ItemUsingDataDict.Get(1));
+    ShopItemData& offer = *Edit(line.m_ShopItemData);
     offer.m_PayCount = 100.9;
     offer.m_ItemVariable1 = 0.5;
     EXPECT_EQ(line.ItemPayCount(), 225);
@@ -223,7 +224,8 @@ TEST_F(TerritoryDataTest, HeroesAtTheirPosts)
     town.SetHeroLandData(GLEnum::TerritoryLandIndex::Land02, 16, NOON);
     EXPECT_EQ(town.GetTotalDeployHeroCount(), 2);
 
-    const auto place = [](BuildingType type) { return MakePtr<DeployBuildingData>(MakePtr<BuildingData>(type)); };
+    const auto place = [](BuildingType type) -> Ptr<DeployBuildingData>
+    { return MakePtr<DeployBuildingData>(MakePtr<BuildingData>(type)); };
     const auto places = Sorted(
         std::vector{place(BuildingType::BarracksPrimary), place(BuildingType::Patrol), place(BuildingType::Castle)});
     EXPECT_THAT(places[0]->HiredHeroIDList(), ElementsAre(11));
@@ -289,7 +291,8 @@ TEST_F(TerritoryDataTest, NeighboursComeInTheOrderOfWhatCanBeDoneWithThem)
     const auto member = MakePtr<FamilyLandData>();
     member->m_TerritoryID = 50;
     member->m_VIPPoint = 1;
-    const auto family = Sorted(std::vector{MakePtr<FamilyLandData>(3), member, MakePtr<FamilyLandData>(0)});
+    const auto family = Sorted(
+        std::vector<Ptr<FamilyLandData>>{MakePtr<FamilyLandData>(3), member, MakePtr<FamilyLandData>(0)});
     EXPECT_THAT(TerritoryIDs(family), ElementsAre(50, 0, 3));
     EXPECT_EQ(family[2]->m_UserID, -3);
 }

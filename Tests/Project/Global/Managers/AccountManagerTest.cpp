@@ -3,6 +3,7 @@
 #include "Engine/Data/Files.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -616,7 +617,7 @@ TEST_F(AccountManagerTest, AChangeOfPasswordThatIsRefusedKeepsThePopupAndTheOldP
     EXPECT_EQ(AnswerDialog(), Printed(Message::CreateIDInfoPasswordMessage));
     TypeChange("pine-needles", "pine-needles", "shen@yi");
     EXPECT_EQ(AnswerDialog(), Printed(Message::CreateIDInfoEmailMessage));
-    User().SetEmailAddr("old@yi.cn");
+    EditUser().SetEmailAddr("old@yi.cn");
     TypeChange("plum-blossom", "plum-blossom", "old@yi.cn");
 
     TypeChange("sixsix ", " sixsix", " shen@yi.cn");

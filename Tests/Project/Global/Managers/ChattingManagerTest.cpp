@@ -7,6 +7,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -56,8 +57,8 @@ protected:
     void SignIn()
     {
         ChooseServer();
-        User().m_UserID = 7;
-        User().m_NickName = "Liu";
+        EditUser().m_UserID = 7;
+        EditUser().m_NickName = "Liu";
         Chat().SetIsLoggedInToChatServer(true);
     }
 
@@ -154,11 +155,11 @@ TEST_F(ChattingManagerTest, APollNamesThePlayersChannelsWithTheirNewestMessages)
               "C_0:-1 F_410:9 P_7:-1 ");
     EXPECT_EQ(Polled([] { Chat().OnHoldingChanged(); }), "");
 
-    const Ptr<TerritoryData> holding = MakePtr<TerritoryData>();
+    const auto holding = MakePtr<TerritoryData>();
     holding->m_KingdomID = 103;
-    User().AddTerritoryData(holding);
-    User().SetCurrTerritoryID(holding->m_TerritoryID);
-    DM::Inst().GuildData().ExtractMyGuildInfo(Parsed(R"({"GuildID": 55, "JoinState": 1})"));
+    EditUser().AddTerritoryData(holding);
+    EditUser().SetCurrTerritoryID(holding->m_TerritoryID);
+    EditDM().GuildData().ExtractMyGuildInfo(Parsed(R"({"GuildID": 55, "JoinState": 1})"));
     Chat().SetCurrentMessageTypeQuietly(Kingdom);
     EXPECT_EQ(Polled([] { Chat().OnHoldingChanged(); }), "C_0:-1 K_103:-1 G_55:-1 F_410:9 P_7:-1 ");
 }
@@ -170,7 +171,7 @@ TEST_F(ChattingManagerTest, ThePlayersLinesFollowHisNameAndNoOthersDo)
     Chat().SetCurrentMessageTypeQuietly(Common);
     Polled(poll);
     Chat().ExtractMessageData(NewsOf("C_0", {Line(1, "Liu"), Line(2, "Cao"), Line(3, "", Class::ActionCheck)}));
-    User().ChangeUserNickName("Guan");
+    EditUser().ChangeUserNickName("Guan");
     EXPECT_EQ(Polled(poll), "C_0:3 F_410:-1 P_7:-1 ");
     std::vector<std::string> speakers;
     for (const Ptr<ChattingMessageData>& message : Chat().GetMessageDataList(Common))
@@ -225,7 +226,7 @@ TEST_F(ChattingManagerTest, TheBlackListHidesASenderAndOutlivesTheRun)
     EXPECT_THAT(Shown(), ElementsAre(1, 2));
     EXPECT_EQ(changes, 1);
 
-    User().m_NickName = "Sun";
+    EditUser().m_NickName = "Sun";
     EXPECT_THAT(Shown(), ElementsAre(1, 2, 3)) << "whom the device's other lord has blocked sees what he says himself";
 }
 
@@ -262,8 +263,8 @@ TEST_F(ChattingManagerTest, WhatIsTypedIsCleanedAndFiltered)
         EXPECT_EQ(Chat().CheckChatMessage(typed), clean);
 
     LoadGameTables({CodeTable::ManageInfo});
-    DM::Inst().Extractor().Extract(CodeTable::Format, Parsed(R"({"FormatDataList": [{"FID": 5, "Val": "abc,Def,"}]})"));
-    DM::Inst().ManageData()->m_ChatFilterTextFmID = 5;
+    EditDM().Extractor().Extract(CodeTable::Format, Parsed(R"({"FormatDataList": [{"FID": 5, "Val": "abc,Def,"}]})"));
+    Edit(DM::Inst().ManageData())->m_ChatFilterTextFmID = 5;
     for (const auto& [typed, passes] : {std::pair("xABCx", false), {"xDefx", false}, {"xDEFx", true}, {"xdefx", true}})
         EXPECT_EQ(Chat().CheckChatMessageFilter(typed), passes) << typed;
 }
@@ -278,7 +279,7 @@ TEST_F(ChattingManagerTest, OnlyTheServersLinesCarryMarks)
     EXPECT_EQ(lines[0]->GetMessageRawText(), "[ [u] ] [b]Hi - 12:00:00");
     EXPECT_EQ(lines[1]->GetMessageContentsForPreviewUI(false), "[c][FFD201][b]Hi[-][/c] [c][767676](12:00:00)[-][/c]");
     EXPECT_LT(lines[0]->CompareTo(*lines[1]), 0);
-    lines[0]->m_TargetNickName = "Sun";
+    Edit(lines[0])->m_TargetNickName = "Sun";
     EXPECT_EQ(WithoutMarks(lines[0]->GetPrivateMessageContentsForUI(true, Guild)), "[To Sun] [b]Hi (12:00:00)");
     EXPECT_EQ(WithoutMarks(Chat().GetTitleString(Country, Class::User) + Chat().GetTitleString(Guild, Class::BigCrack)),
               "[Nation]<Notice>");

@@ -2,6 +2,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
@@ -73,7 +74,7 @@ protected:
     SharingTest()
     {
         LoadGameTables({CodeTable::ManageInfo});
-        DM::Inst().ManageData()->m_FBBoastLinkURL = "link";
+        Edit(DM::Inst().ManageData())->m_FBBoastLinkURL = "link";
         App().Device().market = "GooglePlay";
     }
 
@@ -125,7 +126,7 @@ TEST_F(SocialTest, CountsBecomeSteps)
     for (const auto& [kind, count, answers, reports] : CASES)
     {
         SCOPED_TRACE(Format("{0} {1}", kind, count));
-        const Ptr<SocialBase> social = MakePtr<GoogleSocial>();
+        const MutablePtr<SocialBase> social = MakePtr<GoogleSocial>();
         social->Init();
         Reports();
         m_Games.accepted = answers;
@@ -195,7 +196,7 @@ TEST_F(SocialTest, TheRecorderOpensOrThePlayerIsToldWhyNot)
     {
         m_Games.canCapture = {canCapture};
         m_Games.captureIsFree = {isFree};
-        const Ptr<GoogleSocial> social = MakePtr<GoogleSocial>();
+        const MutablePtr<GoogleSocial> social = MakePtr<GoogleSocial>();
         social->Init();
         Reports();
         social->CaptureVideo();
@@ -208,7 +209,7 @@ TEST_F(SocialTest, TheRecorderOpensOrThePlayerIsToldWhyNot)
 TEST_F(SocialTest, WhoSignedOutDuringAPauseIsToldAndReturnsToTheLogin)
 {
     SignIn(LoginType::GooglePlayID);
-    User().m_UserID = 7;
+    EditUser().m_UserID = 7;
     App().Root().CreateChild("Watch")->Add<GoogleSignInWatch>();
     const auto comeBack = [](float seconds)
     {

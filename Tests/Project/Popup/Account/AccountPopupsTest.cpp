@@ -5,6 +5,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
@@ -185,7 +186,7 @@ TEST_F(AccountPopupsTest, EachIsTidyEverywhere)
                          []
                          {
                              LoadGameTables({CodeTable::Format, CodeTable::ManageInfo});
-                             User().SetEmailAddr("shen.yi@example.org");
+                             EditUser().SetEmailAddr("shen.yi@example.org");
                              Open<GameIDPopup>();
                          });
     App().Device().platform = Platform::IPhone;

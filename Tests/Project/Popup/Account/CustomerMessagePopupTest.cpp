@@ -1,6 +1,7 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -95,7 +96,7 @@ TEST_F(CustomerMessagePopupTest, ARefusalKeepsWhatWasTyped)
 
 TEST_F(CustomerMessagePopupTest, ASceneIsSentOnlyOnceItsTextIsChanged)
 {
-    User().m_NickName = "Liu";
+    EditUser().m_NickName = "Liu";
     OpenStoryForm();
     EXPECT_THAT(Send(), HasSubstr("Rewrite them"));
     EXPECT_TRUE(Sent().empty());

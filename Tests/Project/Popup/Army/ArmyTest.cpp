@@ -19,6 +19,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/CorpsDraft.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -97,7 +98,7 @@ struct ArmyTest : SignedInTest
             });
     }
 
-    void Edit(int heroID)
+    void EditUnits(int heroID)
     {
         Open<MilitaryCorpsPopup>([=](auto& popup) { popup.m_SelectedHeroData = Hired(heroID); });
     }
@@ -115,23 +116,23 @@ TEST_F(ArmyTest, TheMostIsWhatTheStocksPayFor)
     };
     for (const float rise : {0.0002f, 0.5f, 0.f})
     {
-        DM::Inst().ManageData()->m_ArmUnitDrillResIncRate = rise;
+        Edit(DM::Inst().ManageData())->m_ArmUnitDrillResIncRate = rise;
         const DrillPrice price(unit, *Holding(), *Holding());
         EXPECT_TRUE(canPay(price.Of(price.MaxCount()))) << rise;
         // One more may still pass, since a price is rounded down.
         EXPECT_FALSE(canPay(price.Of(price.MaxCount() + 2))) << rise;
         EXPECT_EQ(price.Tax(10) > 0, rise > 0);
     }
-    Holding()->SetCount(Stock::Iron, 3);
+    Edit(Holding())->SetCount(Stock::Iron, 3);
     EXPECT_EQ(DrillPrice(unit, *Holding(), *Holding()).MaxCount(), 0);
 }
 
 TEST_F(ArmyTest, AMonthOfDrillAndAHealingWithElementsAreAskedAboutFirst)
 {
-    const Ptr<ArmUnitData> unit = DM::Inst().GetArmUnitData(SHIELD_BEARER);
+    const Edit<ArmUnitData> unit = DM::Inst().GetArmUnitData(SHIELD_BEARER);
     unit->m_DrillReqTime = 1e8f;
     unit->m_DrillReqWater = 1;
-    User().m_WaterCount = 1000;
+    EditUser().m_WaterCount = 1000;
 
     int64_t drilled = 0;
     Open<ArmUnitDrillPopup>(
@@ -252,7 +253,7 @@ TEST_F(ArmyTest, OpenScreensFollowABoostAndAnArtThatEnd)
 TEST_F(ArmyTest, ADrillThatEndsRaisesTheLimitAndMovesOnlyAnUntouchedEditor)
 {
     Open<MilitaryPopup>([](auto& popup) { popup.SetActiveTab(int(MilitaryType::CorpsForm)); });
-    Edit(NOVICE);
+    EditUnits(NOVICE);
     Tap("Pool/Unit103");
     Skip(TimeSpan::FromMinutes(52));
     m_Player.Expect("ArmUnitDeployPopup/Portrait", "1,020");
@@ -273,7 +274,7 @@ TEST_F(ArmyTest, ADrillThatEndsRaisesTheLimitAndMovesOnlyAnUntouchedEditor)
 
 TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
 {
-    Edit(NOVICE);
+    EditUnits(NOVICE);
     Tap("AllSet");
     Server().Spoil(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST, Fault::Refuse(99));
     Tap("MilitaryCorpsPopup/OK");
@@ -287,14 +288,14 @@ TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
     m_Player.UntilGone("MilitaryCorpsPopup");
     EXPECT_EQ(Counts(*Holding()), (LocalServer::Units{{SPEARMAN, 850}}));
 
-    Edit(NOVICE);
+    EditUnits(NOVICE);
     Tap("Release");
     Tap("MilitaryCorpsPopup/CloseBtn");
     AnswerDialog(false);
     m_Player.UntilGone("MilitaryCorpsPopup");
     EXPECT_EQ(Holding()->GetCorpsUnitCount(), 850);
 
-    Edit(FOLLOWER);
+    EditUnits(FOLLOWER);
     Tap("AllSet");
     Tap("MilitaryCorpsPopup/OK");
     EXPECT_THAT(AnswerDialog(), HasSubstr("You cannot modify"));
@@ -303,7 +304,7 @@ TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
 
 TEST_F(ArmyTest, UnitsThatWereSavedWithoutAReplyAreNotMovedAgain)
 {
-    Edit(NOVICE);
+    EditUnits(NOVICE);
     Tap("Pool/Unit102");
     m_Player.Until("ArmUnitDeployPopup/OK");
     m_Player.Type("ArmUnitDeployPopup/Input", "100");
@@ -357,7 +358,7 @@ TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
 TEST_F(ArmyTest, WhoIsDismissedThroughHisCardIsInNeitherLegionNorMerge)
 {
     Open<CorpsCreatePopup>([](auto& popup) { popup.m_CorpsMasterHeroUnitData = Hired(NOVICE); });
-    Holding()->UnhireHero(ID(NOVICE));
+    Edit(Holding())->UnhireHero(ID(NOVICE));
     Settle();
     EXPECT_TRUE(m_Player.Sees("CorpsCreatePopup/HintLabel")) << "it has no commander";
     Tap("CorpsCreatePopup/CloseBtn");
@@ -370,10 +371,10 @@ TEST_F(ArmyTest, WhoIsDismissedThroughHisCardIsInNeitherLegionNorMerge)
             merge.m_TargetHeroUnitData = Hired(COMMANDER);
             merge.m_ExpHeroUnitDataList = givers;
         });
-    Holding()->UnhireHero(givers[0]->m_HiredID);
+    Edit(Holding())->UnhireHero(givers[0]->m_HiredID);
     Settle();
     m_Player.Expect("HeroUnionPopup/DescLabel", givers[1]->Name());
-    Holding()->UnhireHero(givers[1]->m_HiredID);
+    Edit(Holding())->UnhireHero(givers[1]->m_HiredID);
     m_Player.UntilGone("HeroUnionPopup");
 }
 
@@ -639,14 +640,14 @@ TEST_F(ArmyTest, AHeroWhoHasGoneLeavesTheDraftAndALostCommanderStartsNoCountdown
     const Ptr<HeroCorpsData> corps = Holding()->GetHeroCorpsData(ID(COMMANDER));
     CorpsDraft draft(Holding(), corps, nullptr);
     EXPECT_TRUE(draft.IsUnchanged());
-    Holding()->m_HeroDataDict.Remove(ID(FOLLOWER));
+    Edit(Holding())->m_HeroDataDict.Remove(ID(FOLLOWER));
     draft.RemoveGoneHeroes();
     EXPECT_THAT(draft.m_CorpsHeroDict.Keys(), ElementsAre(1, 2));
     EXPECT_FALSE(CorpsDraft(Holding(), nullptr, Hired(FARMER)).m_CommanderHeroData);
 
     Open<MilitaryPopup>([](auto& popup) { popup.SetActiveTab(int(MilitaryType::CorpsDetail)); });
     m_Player.Expect("MilitaryCorpsInfoItemUI0", "Wedge");
-    Holding()->m_HeroDataDict.Remove(ID(COMMANDER));
+    Edit(Holding())->m_HeroDataDict.Remove(ID(COMMANDER));
     Holding()->HeroCorpsDataUpdateCallBack.Raise();
     Settle();
     EXPECT_TRUE(m_Player.Sees("MilitaryCorpsInfoItemUI0/Flag"));
@@ -723,7 +724,7 @@ TEST_F(ArmyTest, ScoutingASummonedArmyIsFreeOnlyOnce)
 {
     Open<MilitaryMovementPopup>();
     m_Player.Until("MilitaryMovementItemUI0/Hero");
-    User().m_KingdomActionData->GetEnemyDataList().front()->m_StartLandData->m_LandType = KingdomLandType::Hell;
+    Edit(User().m_KingdomActionData->GetEnemyDataList().front()->m_StartLandData)->m_LandType = KingdomLandType::Hell;
     User().ActionDataUpdatedCallBack.Raise();
     Server().Spoil(HeaderIDs::TERRITORY_ETC_FUNCTION,
                    Fault::Answer(*Json::Parse(R"({"ResCode": 0, "FuncResCode": 0, "FuncType": 1,

@@ -11,6 +11,7 @@
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -301,7 +302,7 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     EXPECT_TRUE(CurrTerritory()->GetArmUnitTypeList().empty()) << "the soldiers are his host's";
     // What he gets there goes home. His client counts it where he is, until it hears better.
     const double food = CurrTerritory()->Count(Stock::Food);
-    User().ExtractCommonRewardData({MakePtr<CommonRewardBase>(GLEnum::QuestRewardType::Food, 5000)});
+    EditUser().ExtractCommonRewardData({MakePtr<CommonRewardBase>(GLEnum::QuestRewardType::Food, 5000)});
     EXPECT_GT(CurrTerritory()->Count(Stock::Food), food + 4000);
     Server().WithLord([](const Seat& seat) { Grant(seat, LocalServer::Reward{GLEnum::QuestRewardType::Food, 5000}); });
     EXPECT_TRUE(StepUntil([&] { return CurrTerritory()->Count(Stock::Food) < food + 1000; }));
@@ -352,7 +353,7 @@ TEST_F(ArmyBaseWarTest, WhoFallsInABaseIsHealedThereAndSetsOutAgain)
                 hero->HitPoints *= hero->HeroID != LIANG;
             seat.lord.Purse[LocalServer::Resource::VIPPoint] = 0;
         });
-    User().m_VIPPoint = 0;
+    EditUser().m_VIPPoint = 0;
     ShowMap();
     Visit(CAPITAL);
     Tap("Btn00_InjuredHero");
@@ -523,7 +524,7 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledInAMatesBaseStaysInHisTownWhenHeIsLetInAgai
     ExpectSentHomeOnceExpelled();
     Server().WithLord([](const Seat& seat)
                       { JoinGuild(seat, *GuildOf(seat, Held(seat, MATES_LAND).OwnerID), seat.lord.ID); });
-    AllMarches().CheckAll();
+    EditMarches().CheckAll();
     WaitAnswered(1);
     EXPECT_GT(CurrTerritory()->Count(Stock::Wood), 0) << "the base's";
 }
@@ -550,7 +551,7 @@ TEST_F(ArmyBaseWarTest, AGuestStaysInABaseWhoseCommanderChanges)
                 if (id != base.GovernorID)
                     return PutInCommand(seat, base, id);
         });
-    AllMarches().CheckAll();
+    EditMarches().CheckAll();
     EXPECT_TRUE(StepUntil([=] { return CurrTerritory()->m_LordHeroHiredID != before; }));
     WaitAnswered(1);
     EXPECT_TRUE(CurrTerritory()->GetLordHero());
@@ -577,7 +578,7 @@ TEST_F(ArmyBaseWarTest, TheMapShowsTheNamesThatAreChangedOverIt)
     StandInTheCapital();
     ASK(GuildChangeName("Willow Guard", callBack));
     EXPECT_EQ(m_Player.Read("Land00/GuildUI"), "Willow Guard");
-    User().ChangeUserNickName("Zhao the Younger");
+    EditUser().ChangeUserNickName("Zhao the Younger");
     OpenLand(CAPITAL);
     EXPECT_THAT(m_Player.Read("ArmyBaseLandInfoPopup/Lord"), HasSubstr("Zhao the Younger"));
 }
@@ -687,7 +688,7 @@ TEST_F(ArmyBaseWarTest, ACommanderWhoWasAppointedIsShownAlsoWhenTheReplyWasLost)
 TEST_F(ArmyBaseWarTest, TheCandidatesCanBeAppointedOnceTheWaitIsOver)
 {
     StandInTheCapital();
-    CurrTerritory()->m_LordHeroUpdateTime = Server().Now().AddSeconds(5);
+    Edit(CurrTerritory())->m_LordHeroUpdateTime = Server().Now().AddSeconds(5);
     Open<ArmyBaseLordSelectPopup>();
     m_Player.Until("HeroItemUI1/WaitingBtn");
     EXPECT_FALSE(m_Player.Sees("HeroItemUI1/SelectBtn"));

@@ -5,6 +5,7 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -52,7 +53,7 @@ struct BuildingWidgetsTest : SignedInTest
         ASSERT_TRUE(StepUntilScene(TYPE));
     }
 
-    static TerritoryData& Holding() { return *CurrTerritory(); }
+    static TerritoryData& Holding() { return *Edit(CurrTerritory()); }
     static std::vector<BuildingAction> Asked() { return SceneMgr().CurrScene().As<BuildingScene>()->m_Asked; }
     static void Show(const std::string& sample)
     {
@@ -64,7 +65,7 @@ struct BuildingWidgetsTest : SignedInTest
 TEST_F(BuildingWidgetsTest, TheStateFollowsItsLandAndItsButtonsReachTheScene)
 {
     const Ptr<TerritoryLandData> mine = Holding().GetLandData(BuildingType::Mine);
-    ManageInfoData& rules = *DM::Inst().ManageData();
+    ManageInfoData& rules = *Edit(DM::Inst().ManageData());
     rules.m_TaskSecondsRedDefaultDiaCount = rules.m_TaskSecondsRedDiaCount = 0;
     Show("Popup/Common/CommonBuildingStateUI.Busy");
     const std::string hours = m_Player.Read("ProgressBar").substr(0, 5);
@@ -75,13 +76,13 @@ TEST_F(BuildingWidgetsTest, TheStateFollowsItsLandAndItsButtonsReachTheScene)
     EXPECT_NE(m_Player.Read("ProgressBar").substr(0, 5), hours);
     EXPECT_EQ(Asked(), (std::vector{BuildingAction::Cancel, BuildingAction::Reduce}));
 
-    Holding().GetLandData(BuildingType::Mine)->m_Status = GLEnum::BuildingStatus::Completed;
+    Edit(Holding().GetLandData(BuildingType::Mine))->m_Status = GLEnum::BuildingStatus::Completed;
     Step();
     EXPECT_FALSE(m_Player.Sees("UnderConstUI"));
     EXPECT_TRUE(m_Player.Sees("AfterLabel"));
     EXPECT_FALSE(m_Player.Sees("Destroy"));
 
-    Holding().GetLandData(BuildingType::Mine)->m_BuildingLevel = mine->m_BuildingData->m_MaxLevel;
+    Edit(Holding().GetLandData(BuildingType::Mine))->m_BuildingLevel = mine->m_BuildingData->m_MaxLevel;
     Holding().BuildingCompleteCallBack.Raise();
     EXPECT_TRUE(m_Player.Sees("BuildEndLabel"));
     EXPECT_FALSE(m_Player.Sees("NextUI"));
@@ -90,7 +91,7 @@ TEST_F(BuildingWidgetsTest, TheStateFollowsItsLandAndItsButtonsReachTheScene)
 TEST_F(BuildingWidgetsTest, WhatLacksIsToldAndAVeryLongConstructionIsConfirmed)
 {
     const Ptr<TerritoryLandData> land = Holding().GetLandData(BuildingType::Laboratory);
-    BuildingData::LevelData& next = *land->m_BuildingData->GetLevelData(land->m_BuildingLevel + 1);
+    BuildingData::LevelData& next = *Edit(land->m_BuildingData->GetLevelData(land->m_BuildingLevel + 1));
     next.m_ReqTime = 100'000'000;
     next.m_ReqGold = next.m_ReqFire = 1'000'000;
     Show("Popup/Common/CommonBuildingStateUI");
@@ -152,7 +153,7 @@ TEST_F(BuildingWidgetsTest, ARelationOpensOnlyInTheMenuAndNotDuringTheCoolDown)
 {
     Show("Popup/Common/CommonDiplomacyUI");
     m_Player.Expect("War", "Iron Tigers");
-    MyGuildData& guild = *DM::Inst().GuildData().MyGuild();
+    MyGuildData& guild = *Edit(DM::Inst().GuildData().MyGuild());
     guild.m_DiplomacyReqTime = TimeMgr().ServerTime();
     const auto isAnswered = [&](std::string_view row)
     {

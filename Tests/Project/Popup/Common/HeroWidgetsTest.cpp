@@ -2,6 +2,7 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -34,7 +35,7 @@ protected:
         App().StepFor(1.3f);
     }
 
-    static TerritoryData& Holding() { return *CurrTerritory(); }
+    static TerritoryData& Holding() { return *Edit(CurrTerritory()); }
     static Ptr<TerritoryHeroData> Hired(int heroID) { return Holding().GetHeroDataByHeroID(heroID); }
     static bool HasMoves(int heroID) { return Holding().MovesOf(Hired(heroID)->m_HiredID).IsExistHeroItemTransData(); }
 
@@ -91,7 +92,7 @@ TEST_F(HeroWidgetsTest, APortraitIsFilledAgainAndAgainAlsoWhileHidden)
     const auto stars = [&] { return view["HeroStarsUI"]->AllBelow<Sprite>(); };
     EXPECT_TRUE(m_Player.Sees("Nobody/ProfileEmptySprite"));
 
-    const Ptr<HeroUnitData> hero = MakePtr<HeroUnitData>(*Hired(COMMANDER));
+    const auto hero = MakePtr<HeroUnitData>(*Hired(COMMANDER));
     hero->m_Grade = 12;
     hero->m_Level = 1000;
     hero->m_ProfileSpriteName = "Unpainted";
@@ -200,7 +201,7 @@ TEST_F(HeroWidgetsTest, AStackSwapsWithinItsStoreAndJoinsItsKindInAnother)
 TEST_F(HeroWidgetsTest, SomeHeroesCannotChangeTheirEquipment)
 {
     Show("Samples/Dragging");
-    Hired(FOLLOWER)->m_HitPoint = 0;
+    Edit(Hired(FOLLOWER))->m_HitPoint = 0;
     Holding().m_TrainingHiredID = Hired(COMMANDER)->m_HiredID;
     const std::tuple<int, int, Message> CASES[] = {{LORD, 1163, Message::ItemTransFailLord},
                                                    {FOLLOWER, 1033, Message::ItemUntouchableEquip}};

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Slider.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -26,7 +27,7 @@ struct TimedTasksTest : SignedInTest
 {
     void SetUp() override { SignInAs("veteran"); }
 
-    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *Edit(User().CurrTerritoryData()); }
     static Ptr<TimedTask> Construction() { return Holding().GetLandData(GLEnum::BuildingType::Mine); }
     template <class Tasks>
     static Ptr<TimedTask> Running(const Tasks& tasks)
@@ -47,7 +48,7 @@ struct TimedTasksTest : SignedInTest
 
 TEST_F(TimedTasksTest, ALongWaitIsShortenedAndOnlyAResearchHasADiscount)
 {
-    DM::Inst().ManageData()->m_TaskSecondsRedDefaultDiaCount = 100;
+    Edit(DM::Inst().ManageData())->m_TaskSecondsRedDefaultDiaCount = 100;
     const struct
     {
         Ptr<TimedTask> task;
@@ -61,8 +62,8 @@ TEST_F(TimedTasksTest, ALongWaitIsShortenedAndOnlyAResearchHasADiscount)
     };
     for (const auto& [task, seconds, price, shortens] : cases)
     {
-        task->m_StartTime = TimeMgr().ServerTime();
-        task->m_ReqTime = seconds;
+        Edit(task)->m_StartTime = TimeMgr().ServerTime();
+        Edit(task)->m_ReqTime = seconds;
         EXPECT_EQ(TimedTaskActions::FinishPrice(*task), price);
         EXPECT_EQ(TimedTaskActions::OffersShorten(*task), shortens) << price;
     }
@@ -74,7 +75,7 @@ TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
     const Ptr<TimedTask> research = Running(Holding().m_ResearchDataDict);
     const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
     // Or it would cost less to finish them than to shorten them.
-    DM::Inst().ManageData()->m_TaskSecondsRedDiaCount = 0;
+    Edit(DM::Inst().ManageData())->m_TaskSecondsRedDiaCount = 0;
     const struct
     {
         decltype(&Cancel) act;
@@ -136,7 +137,7 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     }
     EXPECT_EQ(paid, (std::vector<int64_t>{7, 1})) << "a wait that had ended was bought";
 
-    const Ptr<TimedTask> healing = Healing();
+    const Edit<TimedTask> healing = Healing();
     TimedTaskActions::FinishNow(healing);
     healing->m_Status = GLEnum::BuildingStatus::Completed;
     AnswerDialog();
@@ -144,7 +145,7 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     EXPECT_TRUE(Server().Requests(HeaderIDs::IMMEDIATE_HEALING).empty());
 
     // Its time is up, and the server's word that it has ended is still on its way.
-    const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
+    const Edit<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
     drill->m_IsCheckingComplete = true;
     for (const auto act : {TimedTaskActions::Shorten, TimedTaskActions::FinishNow})
     {
@@ -159,7 +160,7 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
 
 TEST_F(TimedTasksTest, WhoThinksForHoursAboutShorteningMayFinishForLess)
 {
-    const Ptr<TimedTask> mine = Construction();
+    const Edit<TimedTask> mine = Construction();
     mine->m_ReqTime += 100'000;
     TimedTaskActions::Shorten(mine);
     mine->m_ReqTime -= 100'000;

@@ -6,6 +6,7 @@
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/UserRankingData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -247,7 +248,7 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
 TEST_F(CommunityScreensTest, WhatABeginnerHasReadInHisCitysChannelIsNoLongerNew)
 {
     SignInAs("settled");
-    User().m_KingdomType = GLEnum::KingdomType::Beginner;
+    EditUser().m_KingdomType = GLEnum::KingdomType::Beginner;
     const LocalServer::ChannelName city{GLEnum::ChattingChannel::K, CurrTerritory()->m_KingdomID};
     Hear("Welcome", 1, "Bao Shu", city);
     EXPECT_TRUE(m_Player.Sees("ChattingPreviewUI/NewMark"));
@@ -340,7 +341,7 @@ TEST_F(CommunityScreensTest, ALordWithoutAPlaceAsksForNoPage)
     Open<RankingListPopup>();
     m_Player.Until("MyInfo");
     const auto mine = User().GetUserRankingDataList(GLEnum::RankingType::User, GLEnum::RankingDataType::Mine);
-    mine->front()->m_RankingID = 0;
+    Edit(mine->front())->m_RankingID = 0;
     Tap("MyInfo");
     WaitAnswered(1);
     EXPECT_EQ(Server().Requests(HeaderIDs::USER_RANKING_LIST).size(), 1);

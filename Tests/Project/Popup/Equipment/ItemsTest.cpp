@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
@@ -46,7 +47,7 @@ TEST_F(ItemsTest, AChangeOfArmourLeavesAWoundedChampionAsHealthyAsHisCardShows)
     constexpr int COMMANDER = 801;
     SignInAs("veteran");
     const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(COMMANDER);
-    const int wounded = hero->m_HitPoint /= 4;
+    const int wounded = Edit(hero)->m_HitPoint /= 4;
     Server().WithLord([&](const LocalServer::Seat& seat)
                       { seat.holding.Heroes.at(hero->m_HiredID).HitPoints = wounded; });
 

@@ -3,6 +3,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
@@ -124,7 +125,7 @@ TEST_F(GrowthTest, NoSequenceOfMovesLosesOrDoublesAnItem)
         for (int moves = 1 + int(dice() % 3); moves > 0; --moves)
         {
             const TerritoryData::ItemList items = AllItems(hero);
-            ITerritoryHeroItemData& item = *items[dice() % items.size()];
+            ITerritoryHeroItemData& item = *Edit(items[dice() % items.size()]);
             CurrTerritory()
                 ->MovesOf(hero->m_HiredID)
                 .TransItemPosition(item, GLEnum::ItemStoreType(dice() % 3), 1 + int(dice() % item.m_ItemCount),
@@ -346,7 +347,7 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
     m_Player.Until("ExpUI");
     for (const Hero& hero : {CurrTerritory()->GetLordHero(), Owned(101)})
     {
-        hero->m_IsDeleteLock = false;
+        Edit(hero)->m_IsDeleteLock = false;
         hall->AddSource(hero);
         EXPECT_THAT(AnswerDialog(), testing::HasSubstr("assigned in Legion or Building"));
         EXPECT_FALSE(hall->IsSource(*hero));
@@ -354,7 +355,7 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
 
     // One who leaves while the list is open is called sent, and his row leads to him.
     const Hero gone = Owned(105);
-    CurrTerritory()->m_DispatchDataDict.Set(99, MakePtr<DispatchHeroData>())->m_HiredID = gone->m_HiredID;
+    Edit(Edit(CurrTerritory())->m_DispatchDataDict.Set(99, MakePtr<DispatchHeroData>()))->m_HiredID = gone->m_HiredID;
     const std::string row = "[" + gone->Name() + "]";
     m_Player.ScrollTo("HallUI/ListUI", row + "/Dispatching");
     m_Player.Tap(row + "/Dispatching");

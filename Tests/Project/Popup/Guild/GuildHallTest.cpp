@@ -5,6 +5,7 @@
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -444,7 +445,7 @@ TEST_F(GuildHallTest, ARequestThatWasTakenWithoutAReplyIsListed)
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
 {
     for (const auto& [id, mark] : GuildTable().m_GuildMarkDataDict)
-        mark->m_MarkCategory = 0;
+        Edit(mark)->m_MarkCategory = 0;
     const size_t last = GuildTable().GetGuildCreateMarkDataList().size() - 1;
     const std::string cell = "MarkCell" + std::to_string(last);
     Open<GuildCreatePopup>();

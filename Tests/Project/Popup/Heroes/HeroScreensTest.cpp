@@ -6,6 +6,7 @@
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -419,7 +420,7 @@ TEST_F(HeroScreensTest, VisitorsWhoComeByThemselvesBehindTheQuestionAreNotPaidFo
 {
     OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
     m_Player.Until("HeroItemUI0");
-    CurrTerritory()->m_TempleFreeUpdateCount = 0;
+    Edit(CurrTerritory())->m_TempleFreeUpdateCount = 0;
     Tap("UpdateListBtn");
     m_Player.Until("AlertPopup/Btn00");
     Skip(TimeSpan::FromMinutes(4 * 60));
@@ -450,7 +451,7 @@ TEST_F(HeroScreensTest, ThePriceOfRoomForMoreIsNamedAnewWhenItHasRisen)
     OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
     Tap("CountPlusBtn");
     m_Player.Until("AlertPopup/Btn00");
-    DM::Inst().ManageData()->m_HeroMaxPlusDiaCount *= 2;
+    Edit(DM::Inst().ManageData())->m_HeroMaxPlusDiaCount *= 2;
     AnswerDialog();
     EXPECT_THAT(AnswerDialog(false), HasSubstr(std::to_string(CurrTerritory()->CurrHeroMaxPlusDiaCount())));
 }
@@ -545,7 +546,7 @@ TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
         m_Player.ScrollTo("HeroPatrolPopup/ListUI", row);
         Tap(row);
     }
-    DM::Inst().ManageData()->m_PatrolHeroMaxCount = 1;
+    Edit(DM::Inst().ManageData())->m_PatrolHeroMaxCount = 1;
     Tap("HeroPatrolPopup/OKBtn");
     EXPECT_THAT(AnswerDialog(), HasSubstr("assign 1 champion"));
     EXPECT_EQ(Sent(HeaderIDs::HERO_PATROL_DEPLOY), 0);

@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -138,7 +139,7 @@ TEST_F(HeroStatesTest, WhoHasTakenOffHisArmourIsAsHealthyOnEveryScreen)
     HeroViews::ShowUnitsOf(hero);
     m_Player.Expect("MilitaryCorpsPopup/HitPoints", healthy);
 
-    hero->m_HitPoint = before / 2;
+    Edit(hero)->m_HitPoint = before / 2;
     EXPECT_EQ(hero->HitPointAfterMoves(), before / 2 * hero->HitPointMax() / before);
 }
 

@@ -137,7 +137,7 @@ TEST_F(RecyclerViewTest, RecordsWithoutAnOrderCannotBeSorted)
         void SetUIData() override {}
     };
     m_List->SetRecyclerView<Row>(m_Panel, m_Panel->Find("Row"), {});
-    EXPECT_THROW(m_List->UpdateRecyclerView(std::vector{MakePtr<int>(1)}, true), std::logic_error);
+    EXPECT_THROW(m_List->UpdateRecyclerView(std::vector<Ptr<int>>{MakePtr<int>(1)}, true), std::logic_error);
 }
 
 TEST_F(RecyclerViewTest, ShowsJustTheRowsThatReachIntoTheWindow)
@@ -315,9 +315,9 @@ TEST_F(RecyclerViewTest, AnotherFillMayBringOtherClassesAlsoWhileHidden)
     Fill(Range(0, 50));
     m_View->SetAmount(1);
     m_Root->SetActive(false);
-    const std::vector words = {MakePtr<std::string>("one"), MakePtr<std::string>("two")};
+    const std::vector<Ptr<std::string>> words = {MakePtr<std::string>("one"), MakePtr<std::string>("two")};
     m_List->SetRecyclerView<WordRow>(m_Panel, m_Panel->Find("Row"), words, [](WordRow& row) { row.prefix = "Word_"; });
-    m_List->UpdateRecyclerView(std::vector{words[1], MakePtr<std::string>("one")}, false);
+    m_List->UpdateRecyclerView(std::vector<Ptr<std::string>>{words[1], MakePtr<std::string>("one")}, false);
     m_Root->SetActive(true);
     EXPECT_EQ(PoolSize(), 0u);
     EXPECT_TRUE(m_Panel->Find("Row0/Word_two") && m_Panel->Find("Row1/Word_one"));

@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -426,7 +427,7 @@ TEST_F(QuestScreensTest, WhoHasSpentHisSyceesAtThePeddlersIsToldSoAtTheNextOffer
 {
     SignInAs("veteran");
     Server().WithLord([](const Seat& seat)
-                      { User().m_DiamondCount = int(seat.lord.Purse[LocalServer::Resource::Diamond] = 70); });
+                      { EditUser().m_DiamondCount = int(seat.lord.Purse[LocalServer::Resource::Diamond] = 70); });
     Open<SpecialQuestPopup>();
     Tap("[Hired Spears]/Reward");
     AnswerDialog();

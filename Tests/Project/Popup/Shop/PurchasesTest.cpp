@@ -9,6 +9,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -664,8 +665,8 @@ TEST_P(GooglePlayTest, WhatWasPaidForTwiceComesTwiceThoughTheFirstDeliveryFailed
 
 TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
 {
-    UserInfoData& user = User();
-    user.CurrTerritoryData()->AddHideItem(FIRST_COFFEE);
+    UserInfoData& user = EditUser();
+    Edit(user.CurrTerritoryData())->AddHideItem(FIRST_COFFEE);
     Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Attendance = {.Days = 5}; });
     user.CheckDailyAttendance(true);
     Tap("RollBookPopup/OKBtn");
@@ -680,7 +681,7 @@ TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
 TEST_P(GooglePlayTest, WhoLacksSyceesAtThePeddlersBuysSomeAndThenTheOffer)
 {
     Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Purse[LocalServer::Resource::Diamond] = 0; });
-    User().m_DiamondCount = 0;
+    EditUser().m_DiamondCount = 0;
     Open<SpecialQuestPopup>();
     Tap("[Rice for the Road]/Progress");
     AnswerDialog();

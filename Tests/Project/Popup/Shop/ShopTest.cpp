@@ -7,6 +7,7 @@
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Item/ItemEntries.h"
@@ -39,7 +40,7 @@ class ShopTest : public SignedInTest
 protected:
     void SetUp() override { SignInAs("veteran"); }
 
-    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *Edit(User().CurrTerritoryData()); }
 
     static bool IsRunning(int itemID) { return bool(Holding().GetItemUsingData(itemID)); }
 
@@ -139,7 +140,7 @@ TEST_F(ShopTest, WhatIsRefusedCostsNothing)
 
 TEST_F(ShopTest, WhoGaveUpHisBarrierReadsHowLongHeWaits)
 {
-    User().m_KingdomActionData = MakePtr<KingdomActionData>();
+    EditUser().m_KingdomActionData = MakePtr<KingdomActionData>();
     Holding().m_RestrictStartTime = TimeMgr().ServerTime().AddSeconds(-3600);
     EXPECT_FALSE(BuyItemManager::CheckBarrier());
     m_Player.Expect("AlertPopup", "again in 2");
@@ -262,8 +263,8 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
                 if (holding->IsTown() && holding != &seat.holding)
                     land = User().GetUserTerrKLandData(holding->ID), holding->Shield = {};
         });
-    land->m_StateDurationTime = 0;
-    User().m_KingdomActionData = MakePtr<KingdomActionData>();
+    Edit(land)->m_StateDurationTime = 0;
+    EditUser().m_KingdomActionData = MakePtr<KingdomActionData>();
     Holding().m_RestrictStartTime = {};
     const auto buyThree = [&]
     {

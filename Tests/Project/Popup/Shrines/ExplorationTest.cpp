@@ -7,6 +7,7 @@
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -257,7 +258,7 @@ TEST_F(ExplorationTest, APartyThatIsBackCanStillBeChangedButNotTicked)
     for (const auto& [status, ticks, invites] :
          {std::tuple(Ready, true, true), {Exploring, false, false}, {Compelte, false, true}, {Clear, false, true}})
     {
-        party->m_ExplorationStatus = status;
+        Edit(party)->m_ExplorationStatus = status;
         HellgateUserMngPopup& popup = HellgateUserMngPopup::Show(party);
         Settle();
         const View view = popup.m_PopupPanelObj;
@@ -275,7 +276,7 @@ TEST_F(ExplorationTest, InvitationsThatWereJustSentAreNotSentAgain)
     HellgateUserMngPopup::Show(CurrTerritory()->GetShrineExplorationDataList().at(0));
     Settle();
     ASK(ShrineExplorationList(callBack));
-    CurrTerritory()->GetShrineExplorationDataList().at(0)->m_InviteTime = TimeMgr().ServerTime();
+    Edit(CurrTerritory()->GetShrineExplorationDataList().at(0))->m_InviteTime = TimeMgr().ServerTime();
     Tap("HellgateUserMngPopup/Invite");
     m_Player.Expect("AlertPopup", "again in");
 }
@@ -287,7 +288,7 @@ TEST_F(ExplorationTest, ANewLeaderTakesTheFormersFrame)
     Step(60);
     const Ptr<ShrineExplorationInfoData> party = CurrTerritory()->GetShrineExplorationDataList().at(0);
     const int formerLevel = party->m_ExploreHeroDict.Get(party->m_MasterHiredID)->m_Level;
-    party->m_MasterHiredID = party->ExploreHeroList(false).at(0)->m_HiredID;
+    Edit(party)->m_MasterHiredID = party->ExploreHeroList(false).at(0)->m_HiredID;
     CurrTerritory()->ShrineExplorationDataUpdateCallBack.Raise();
     m_Player.Until("LeaderUI/Former");
     EXPECT_EQ(m_Player.Read("LeaderUI/Former/HeroLevelLabel"), std::to_string(formerLevel));

@@ -2,6 +2,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/HoldingSwitch.h"
@@ -93,7 +94,7 @@ TEST_F(TavernGuestsTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRo
         return AnswerDialog();
     };
     EXPECT_THAT(hire(), testing::HasSubstr("number of champions you can hire 45"));
-    CurrTerritory()->SetTechnologyLevel(int(GLEnum::TechnologyType::MagicalPowers), 0);
+    Edit(CurrTerritory())->SetTechnologyLevel(int(GLEnum::TechnologyType::MagicalPowers), 0);
     EXPECT_THAT(hire(), testing::HasSubstr("by studying"));
 }
 } // namespace

@@ -1,6 +1,7 @@
 #include "Project/Popup/Trade/CrackLogPopup/CrackLogPopup.h"
 
 #include "Project/Data/Current.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/PopupTest.h"
@@ -39,7 +40,7 @@ using CrackLogLookTest = PopupTest;
 
 TEST_F(CrackLogPopupTest, AnEarthquakeIsToldOnceAndOnlyWhenItMovedSomething)
 {
-    UserInfoData& user = User();
+    UserInfoData& user = EditUser();
     user.m_KingdomType = GLEnum::KingdomType::Real;
     EXPECT_EQ(EnterTown(), 0u) << "the one before the first visit counts as seen";
     user.m_KingdomCrackStartTime = DateTime(2024, 3, 1);
