@@ -68,7 +68,8 @@ TEST_F(WayInTest, ANewLordBeginsInTheStoryAndTheOthersInTheirTown)
                                       {"transmitting", SceneType::TerritoryScene}})
     {
         SCOPED_TRACE(lord);
-        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        // On another phone, since the server may still write to this one.
+        App().Device().dataFolder /= "another";
         Restart();
         TakeWarnings();
         SignInAs(lord);
@@ -88,7 +89,8 @@ TEST_F(WayInTest, EachStepCanFailAndThePlayerGoesOnFromTheStartButton)
          {KINGDOM_ACTION_LIST, TERRITORY_LIST, MY_GUILD_INFO, GUILD_BUILDING_LIST, TERRITORY_INFO, QUEST_LIST}}};
     for (size_t turn = 0; const auto& [lord, steps] : chains)
     {
-        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        // On another phone, since the server may still write to this one.
+        App().Device().dataFolder /= "another";
         Restart();
         SignInAs(lord);
         for (const int step : steps)
@@ -237,7 +239,8 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
     static constexpr int NEW_START = 406;
     const auto begin = [this](int mansion)
     {
-        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        // On another phone, since the server may still write to this one.
+        App().Device().dataFolder /= "another";
         Restart();
         SignInAs("new");
         m_Player.Back();
