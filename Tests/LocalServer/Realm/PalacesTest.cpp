@@ -1,6 +1,7 @@
 // Palaces that change hands, and a lord who holds several.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -54,6 +55,29 @@ TEST_F(PalacesTest, EachPalaceHasItsOwnQuestsAndBeginsAnewWithItsNextLord)
             GiveUp(seat, first.holding);
             EXPECT_TRUE(isNew(Found(seat, place), IRON));
         });
+}
+
+TEST_F(PalacesTest, TurbansSpareAPalaceWhileItsLeagueIsBankrupt)
+{
+    const auto falls = [&](bool isBankrupt)
+    {
+        Place palace;
+        With(
+            [&](const Seat& seat)
+            {
+                GuildOf(seat)->BankruptcyTime = isBankrupt ? seat.now : DateTime();
+                seat.realm.HellArmies.clear();
+                CallHellArmy(seat, Palace(seat).holding);
+                seat.realm.HellArmies.begin()->second.Units = {{504, 20'000}};
+                palace = Palace(seat).holding.Place;
+            });
+        Skip(TimeSpan::FromHours(1));
+        bool isGone = false;
+        With([&](const Seat& seat) { isGone = !LandAt(seat, palace).holding; });
+        return isGone;
+    };
+    EXPECT_FALSE(falls(true));
+    EXPECT_TRUE(falls(false));
 }
 
 TEST_F(PalacesTest, OnlyTurbansWhoFightFulfilTheQuestThatDrawsThem)
