@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Data/Settings.h"
 #include "Engine/Draw/DrawTarget.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
@@ -150,8 +149,8 @@ void GameTest::ExpectTidyOn(const std::vector<std::pair<SystemLanguage, int>>& s
         SCOPED_TRACE(picture);
         App().Device().language = language;
         App().Device().screenWidth = width;
-        App().Single<Settings>().DeleteAll();
-        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        // The server may still write to this phone.
+        App().Device().dataFolder /= "another";
         Restart();
         show();
         Settle();
