@@ -86,6 +86,17 @@ protected:
         ASK(MyGuildInfo(callBack));
     }
 
+    void AskSaltRoadAndBeInvitedByTheOthers()
+    {
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                LeaveGuild(seat, *GuildOf(seat), seat.lord.ID);
+                for (auto& [id, guild] : seat.realm.Guilds)
+                    guild.Candidates[seat.lord.ID] = {guild.Name != "Salt Road", seat.now};
+            });
+    }
+
     void ApplyAndLoseTheNextReply()
     {
         Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
@@ -275,15 +286,26 @@ TEST_F(GuildHallTest, AnInvitationThatIsGoneLeavesTheListAtTheNextTry)
     m_Player.Until("[Azure Dragon]/Approve");
 }
 
+TEST_F(GuildHallTest, WhatWasRefusedOrTakenBackIsGoneAtOnce)
+{
+    AskSaltRoadAndBeInvitedByTheOthers();
+    Open<GuildListPopup>();
+    Tap("[Invites]");
+    m_Player.Until("[Azure Dragon]/Approve");
+    Server().ForgetRequests();
+    for (const char* button : {"[Plum Garden]/Refuse", "[Salt Road]/Cancel"})
+    {
+        Tap(button);
+        AnswerDialog();
+        m_Player.UntilGone(button);
+    }
+    m_Player.Until("[Azure Dragon]/Approve");
+    EXPECT_THAT(Server().Requests(HeaderIDs::GUILD_INVITE_LIST), testing::IsEmpty());
+}
+
 TEST_F(GuildHallTest, WhatWasRefusedOrTakenBackIsGoneThoughTheReplyWasLost)
 {
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            LeaveGuild(seat, *GuildOf(seat), seat.lord.ID);
-            for (auto& [id, guild] : seat.realm.Guilds)
-                guild.Candidates[seat.lord.ID] = {guild.Name != "Salt Road", seat.now};
-        });
+    AskSaltRoadAndBeInvitedByTheOthers();
     Open<GuildListPopup>();
     for (const auto& [request, button] : {std::pair(HeaderIDs::GUILD_INVITE_REFUSE, "[Plum Garden]/Refuse"),
                                           {HeaderIDs::GUILD_JOIN_CANCEL, "[Salt Road]/Cancel"}})
