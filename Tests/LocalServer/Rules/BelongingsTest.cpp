@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -112,7 +113,9 @@ TEST_F(BelongingsTest, AnItemThatComesToATownWithoutAStorageIsInTheMainTowns)
         [](const Seat& main)
         {
             const Seat town = main.At(*main.realm.HoldingsOf(main.lord)[1]);
-            const int64_t chests = CountOfItem(main.holding, CHEST);
+            const int64_t chests = CountOfItem(main.holding, CHEST), there = CountOfItem(town.holding, CHEST);
+            GrantItem(town, CHEST);
+            EXPECT_EQ(CountOfItem(town.holding, CHEST), there + 1);
             town.holding.SlotOf(BuildingType::Warehouse)->Building = BuildingType::None;
             EXPECT_EQ(Finish(town, SPEARS), 0);
             EXPECT_EQ(CountOfItem(main.holding, CHEST), chests + 1);
@@ -158,15 +161,55 @@ TEST_F(BelongingsTest, WhatIsGivenAndTakenKeepsWithinItsBounds)
             EXPECT_FALSE(TakeItem(seat, CHARM, 3));
             EXPECT_EQ(seat.holding.Items.at(0).Count, 2);
 
-            Hero& hero = HeroOf(seat, 702);
+            // He wears seven things.
+            Hero& hero = HeroOf(seat, 801);
             for (int item = 0; item <= BAG_SLOTS; ++item)
                 static_cast<void>(PackItem(seat, hero, SWORD));
-            EXPECT_EQ(std::ranges::count(hero.Items, ItemStoreType::Inventory, &Item::Store), BAG_SLOTS);
+            std::set<int> slots;
+            for (const Item& item : hero.Items)
+                if (item.Store == ItemStoreType::Inventory)
+                    slots.insert(item.Slot);
+            EXPECT_THAT(slots, SizeIs(BAG_SLOTS));
+            EXPECT_EQ(*slots.rbegin(), BAG_SLOTS - 1) << "what lies beyond can't be seen";
 
             Grant(seat, Resource::Diamond, -1e9);
             Grant(seat, Resource::Reputation, -1e5);
             EXPECT_EQ(seat.lord.Purse.at(Resource::Diamond), 0);
             EXPECT_LT(seat.lord.Purse.at(Resource::Reputation), 0) << "a bad name is worse than none";
+        });
+}
+
+TEST_F(BelongingsTest, WhatIsBoughtActsWhereAndForAsLongAsItSays)
+{
+    static constexpr int BARRIER = 301, BUILDERS = 311, SCHOLARS = 313, EIGHT_HOURS = 8 * 3600;
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            const Seat other = town.At(*town.realm.HoldingsOf(town.lord)[1]);
+            const double scholars = BoostCount(other, ShopItemType::TechResearchLineCount);
+            const int64_t points = town.lord.Purse.at(Resource::VIPPoint);
+            for (const int item : {BUILDERS, SCHOLARS})
+                EXPECT_EQ(Buy(town, item), 0);
+            EXPECT_EQ(town.lord.Purse.at(Resource::VIPPoint), points + 60);
+            EXPECT_EQ(BoostCount(other, ShopItemType::ConstructionLineCount), 0);
+            EXPECT_EQ(BoostCount(other, ShopItemType::TechResearchLineCount), scholars + 1);
+            EXPECT_FALSE(town.holding.Shield.IsRunning) << "they keep nobody out";
+            GrantBoost(town, BARRIER);
+            EXPECT_EQ(town.holding.Shield.SecondsLeft(town.now), EIGHT_HOURS);
+        });
+}
+
+TEST_F(BelongingsTest, ALetterThatHeKeepsStaysHoweverManyCome)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t kept = SendMail(seat, seat.lord.ID, {.Type = MessageType::User, .IsKept = true}).ID;
+            for (int letter = 0; letter < 120; ++letter)
+                SendMail(seat, seat.lord.ID, {.Type = MessageType::User});
+            EXPECT_TRUE(seat.realm.Mailboxes.at(seat.lord.ID).Mails.contains(kept));
         });
 }
 
@@ -329,6 +372,12 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
             const Mail& letter = SendMail(town, town.lord.ID, {.Gifts = {{Resource::HeroItem, 1, CHEST}}});
             EXPECT_EQ(Code(guest, MESSAGE_GIFT, {{"MessageID", letter.ID}}), 0);
             EXPECT_EQ(CountOfItem(town.holding, CHEST), chests + 1);
+
+            const Seat own{town, town.lord, *LandAt(town, CapitalOf(town.book, 0)).holding};
+            const double stored = AmountOf(own, Resource::Food);
+            const Mail& sacks = SendMail(town, town.lord.ID, {.Gifts = {{Resource::Food, 500}}});
+            EXPECT_EQ(Code(own, MESSAGE_GIFT, {{"MessageID", sacks.ID}}), 0);
+            EXPECT_EQ(AmountOf(own, Resource::Food), stored + 500) << "his own base keeps it";
 
             EXPECT_EQ(
                 Code(guest, DELETE_ARMUNIT,
