@@ -47,6 +47,7 @@ TEST_F(GoverningTest, AnOfficerDecidesNothingAboveHim)
                             {{"MemberUserID", id}, {"AuthorityID", rights}, {"AuthorityName", "Sage"}});
             };
             EXPECT_EQ(appoint(member, mate, 2), 2);
+            EXPECT_EQ(appoint(Other(master, "Wei Zi"), mate, 2), 2) << "he is in no league";
             EXPECT_EQ(appoint(master, member.lord.ID, 1), 0);
             EXPECT_EQ(appoint(member, mate, 1), 2);
             EXPECT_EQ(appoint(member, master.lord.ID, 2), 3);
@@ -74,6 +75,34 @@ TEST_F(GoverningTest, ALeagueKeepsItsMasterWhoeverLeavesAndEndsWithItsLastMember
             std::erase_if(guild.Members, [&](const auto& entry) { return entry.first != heir.lord.ID; });
             ASSERT_EQ(Code(heir, GUILD_DELETE), 0);
             EXPECT_FALSE(master.realm.Guilds.contains(id));
+        });
+}
+
+TEST_F(GoverningTest, TheEndOfALeagueKeepsNobodyFromAnsweringAnother)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            ASSERT_EQ(Code(master, FAMILY_REQUEST, {{"NickName", "Tie Mu"}}), 0);
+            ASSERT_EQ(Code(master, GUILD_INVITE_MEMBER, {{"NickName", "Rong Xi"}}), 0);
+            std::erase_if(guild.Members, [&](const auto& entry) { return entry.first != master.lord.ID; });
+            ASSERT_EQ(Code(master, GUILD_DELETE), 0);
+        });
+    Skip(TimeSpan::FromSeconds(10));
+    With([](const Seat& lord)
+         { EXPECT_EQ(FamilyStateOf(lord, lord.lord.ID, LordNamed(lord, "Tie Mu")->ID), FamilyState::Family); });
+}
+
+TEST_F(GoverningTest, WhoRefusesOneLeagueCanStillAnswerTheOther)
+{
+    AsVeteran(
+        [](const Seat& guest, Guild&)
+        {
+            ASSERT_EQ(Code(guest, GUILD_LEAVE), 0);
+            for (const char* name : {"Mi Heng", "Ban Zhao"})
+                ASSERT_EQ(Code(Other(guest, name), GUILD_INVITE_MEMBER, {{"NickName", guest.lord.Name}}), 0);
+            EXPECT_EQ(Code(guest, GUILD_INVITE_REFUSE, {{"GuildID", GuildLedBy(guest, "Mi Heng").ID}}), 0);
+            EXPECT_EQ(LastMail(guest).RequestID, GuildLedBy(guest, "Ban Zhao").ID);
         });
 }
 
@@ -253,6 +282,11 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
             Guild& attacker = GuildLedBy(master, "Gongsun Yi");
             Guild& defender = GuildLedBy(master, "Murong Ba");
             EXPECT_EQ(Code(master, GUILD_DIPLOMACY_APPROVE, {{"SGuildID", defender.ID}, {"ApproveFlag", true}}), 0);
+            Conclude(master, attacker, defender, Status::Alliance);
+            ASSERT_EQ(TreatyBetween(master, guild.ID, GuildLedBy(master, "Mi Heng").ID)->Status, Status::Peace);
+            Conclude(master, attacker, GuildLedBy(master, "Mi Heng"), Status::War);
+            EXPECT_TRUE(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().empty());
+
             Conclude(master, attacker, defender, Status::War);
             EXPECT_EQ(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().at(0)["DGuildID"],
                       Json(defender.ID));
@@ -446,9 +480,14 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
         [](const Seat& master, Guild& guild)
         {
             Guild& liege = GuildLedBy(master, "Mi Heng");
-            Conclude(master, liege, guild, Status::Dependency);
+            Guild &strangers = GuildLedBy(master, "Ban Zhao"), &theirAllies = GuildLedBy(master, "Murong Ba");
+            Conclude(master, strangers, theirAllies, Status::Alliance);
             const std::vector<Holding*> holdings = HoldingsOf(master, guild);
             const Holding* shrine = *std::ranges::find_if(holdings, &Holding::IsShrine);
+            Propose(master, Other(master, "Mi Heng").lord, liege, guild, Status::Dependency);
+            EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, 1000), 0) << "only asked for";
+            Conclude(master, liege, guild, Status::Dependency);
+            EXPECT_EQ(LevyTribute(master, Other(master, "Mi Heng").holding.Place.KingdomID, 1000), 0) << "not theirs";
             Play(Other(master, "Mi Heng"), GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", guild.ID}});
             EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, 1000), 300);
             EXPECT_EQ(
@@ -458,6 +497,7 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
 
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
             EXPECT_FALSE(BondOf(master, guild.ID));
+            EXPECT_TRUE(TreatyBetween(master, strangers.ID, theirAllies.ID)) << "between others";
             EXPECT_EQ(DecreesOf(master, shrine->Place.KingdomID).TaxRate, 0);
             EXPECT_TRUE(HeroesAt(master, PostKind::Guest, master.holding.ID).empty());
             EXPECT_FALSE(LandAt(master, CapitalOf(master.book, 0)).holding);
