@@ -4,6 +4,9 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "Tests/Support/ServerTest.h"
 #include "Tests/Support/WorldFaults.h"
@@ -88,6 +91,55 @@ TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
                 EXPECT_THAT(seat.realm.Failures, IsEmpty());
             });
     }
+}
+
+TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
+{
+    static constexpr int BARRIER = 301, TALENT = 4;
+    StartAs("veteran");
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            GrantBoost(seat, BARRIER);
+            RenewTemple(seat);
+            const int64_t target = seat.holding.Heroes.begin()->first, giver = seat.holding.Heroes.rbegin()->first;
+            for (const Transmission& pending : {Transmission{.TargetID = target}, {target, TALENT, giver, TALENT}})
+            {
+                seat.lord.Transmission = pending;
+                const Realm before = seat.realm;
+                BringUpToDate(seat.realm, seat.book);
+                EXPECT_TRUE(seat.realm == before);
+            }
+        });
+}
+
+TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
+{
+    static constexpr int GONE = 9999, LAST = 8;
+    StartAs("veteran");
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const Realm before = seat.realm;
+            Holding& town = *seat.realm.HoldingsOf(seat.lord)[1];
+            std::ranges::find(town.Slots, BuildingType::None, &Slot::Building)->Building = BuildingType(GONE);
+            town.TempleOffers.push_back(GONE);
+            for (auto* boosts : {&town.Boosts, &seat.lord.Boosts})
+                (*boosts)[seat.NewID()] = {.ShopItemID = GONE, .Count = 1};
+            Hero& stays = town.Heroes.begin()->second;
+            stays.Skills.push_back({.ID = seat.NewID(), .SkillID = GONE});
+            for (auto* items : {&town.Items, &stays.Items})
+                items->push_back({.ID = seat.NewID(), .ItemID = GONE});
+            // A champion who is in one legion and leads another.
+            const int64_t champion = seat.NewID(), legion = seat.NewID();
+            town.Heroes[champion] = {.ID = champion, .HeroID = GONE};
+            town.Corps.begin()->second.Positions[LAST] = champion;
+            town.Corps[legion] = {.ID = legion, .MasterID = champion};
+            BringUpToDate(seat.realm, seat.book);
+            EXPECT_TRUE(seat.realm == before);
+        });
 }
 
 TEST_F(SavedWorldsTest, ThePalacesOfOtherLordsHaveNamesOfTheirOwn)

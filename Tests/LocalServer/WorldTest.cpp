@@ -148,12 +148,15 @@ TEST_F(WorldTest, RecordsOfVanishedRowsAreDroppedAtTheStart)
         {
             seat.holding.Units[999] = 5;
             seat.holding.Heroes.rbegin()->second.HeroID = 9999;
+            const int64_t mission = seat.NewID();
+            seat.realm.QuestLogs.at(seat.lord.ID).Missions[mission] = {.ID = mission, .QuestID = 9999};
         });
     Restart();
     LogInAsGuest();
     const Json holding = Send(TERRITORY_INFO);
     EXPECT_THAT(holding["HeroList"].Items(), SizeIs(3));
     EXPECT_THAT(holding["ArmUnitList"].Items(), SizeIs(2));
+    EXPECT_THAT(Send(QUEST_LIST)["QuestList"].Items(), Not(IsEmpty()));
 }
 
 TEST_F(WorldTest, WhatWasBoughtForOneTownBeforeItWasSoldForAllMovesToTheLord)
