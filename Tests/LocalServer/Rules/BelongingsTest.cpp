@@ -435,6 +435,7 @@ TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
                 {member, CHAT_MESSAGE_LIST, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
                 {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
                 {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('K', 103)}), "ChattingDataList"},
+                {stranger, GUILD_DIPLOMACY_REQ_LIST, Json::Object(), "DiplomacyReqList"},
                 {Other(veteran, "Widow Ba"), GUILD_TRADETAX_LIST, Json::Object(), "GuildTradeTaxList"},
             };
             const auto rows = [](const Seat& seat, const Case& row) -> size_t

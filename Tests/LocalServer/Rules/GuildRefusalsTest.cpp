@@ -10,6 +10,8 @@
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Tests/Support/RealmTest.h"
 
+using testing::IsEmpty;
+
 namespace LocalServer
 {
 namespace
@@ -201,8 +203,16 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                 master,
                 {{"a mark twice", GUILD_BUY_MARK, Of("MarkID", HIS_MARK), Mark::BUY_FAIL_ALREADYMARK},
                  {"one not bought", GUILD_CHANGE_MARK, Of("MarkID", DRAGON), OtherMark::CHANGE_FAIL_UNABLEMARK},
+                 {"the one it bears", GUILD_CHANGE_MARK, Of("MarkID", HIS_MARK), OtherMark::CHANGE_FAIL_UNABLEMARK},
                  {"another's name", GUILD_CHANGE_NAME, Of("GuildName", "salt road"),
                   GuildChangeNameCBData::CHANGE_FAIL_ALREADYGUILD},
+                 {"a name that ends early", GUILD_CHANGE_NAME, Of("GuildName", "Oa\"th"),
+                  GuildChangeNameCBData::CHANGE_FAIL_INVALIDDATA},
+                 {"such a title", GUILD_AUTHORITY_APPOINT,
+                  Json::Object({{"MemberUserID", Other(master, "Fan Li").lord.ID},
+                                {"AuthorityID", 2},
+                                {"AuthorityName", "Sa\"ge"}}),
+                  GuildAuthorityAppointCBData::APPOINT_FAIL_INVALIDDATA},
                  {"a grudge twice", GUILD_BLOCK_USER, Of("NickName", "Dugu Xin"), Block::BLOCK_FAIL_ALREADY},
                  {"on a mate", GUILD_BLOCK_USER, Of("NickName", "Lady Mei"), Block::BLOCK_FAIL_MEMBER},
                  {"a bankruptcy at once", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_TERM},
@@ -226,6 +236,9 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                  {"one grudge too many", GUILD_BLOCK_USER, Of("NickName", "Mi Heng"), Block::BLOCK_FAIL_LIMIT},
                  {"the next bankruptcy", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_TERM},
                  {"nothing to give back", GUILD_ACTIVE_BUILDING_RESET, {}, GiveBack::RESET_FAIL_TARGET}});
+            GuildLedBy(master, "Zang Ba").Buildings = {{ASSEMBLY_HALL, {.Level = 4}}};
+            Expect(Other(master, "Zang Ba"), {{"the top without a palace", GUILD_START_CONSTRUCTION,
+                                               Building(ASSEMBLY_HALL), Construct::CONST_FAIL_REQUIRE}});
         });
 }
 
@@ -246,6 +259,7 @@ TEST_F(GuildRefusalsTest, AStatueCountsNoMorePalacesThanThereAreAndOnlyInATermTh
                     {"less than a day", GUILD_SHRINE_PERIOD_SET, Building(OX, 1, -5), ResCode::FAIL},
                     {"more than a month", GUILD_SHRINE_PERIOD_SET, Building(OX, 1, 31), ResCode::FAIL},
                     {"for palaces lost", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_LIMIT},
+                    {"a mill's number", GUILD_SHRINE_COUNT_CHANGE, Building(WATERMILL), Number::CHANGE_FAIL_BUILDING},
                     {"more than there are", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 5), Number::CHANGE_FAIL_LIMIT},
                     {"fewer than none", GUILD_SHRINE_COUNT_CHANGE, Building(OX, -5), Number::CHANGE_FAIL_LIMIT}});
             MakePalacesOfTheMatesHoldings(master);
@@ -341,10 +355,16 @@ TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
                     {"twice", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_ALREADY},
                     {"answered by itself", GUILD_DIPLOMACY_APPROVE, approve(strangers),
                      GuildDiplomacyApproveCBData::APPROVE_FAIL_INVALID},
+                    {"what nobody has asked", GUILD_DIPLOMACY_APPROVE, approve(friends),
+                     GuildDiplomacyApproveCBData::APPROVE_FAIL_INVALID},
                     {"a war of others", GUILD_CHOOSE_ALLIANCE, choose(friends, strangers),
                      GuildChooseAllianceCBData::CHOOSE_FAIL_INVALIDDATA},
                     {"its vassal's bond", GUILD_DIPLOMACY_DELETE, Of("RGuildID", vassal.ID),
-                     GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID}});
+                     GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID},
+                    {"a treaty not made", GUILD_DIPLOMACY_DELETE, Of("RGuildID", strangers.ID),
+                     GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID},
+                    {"a free league's tribute", GUILD_RECEIVE_TRADETAX, Of("TaxGuildID", friends.ID),
+                     GuildReceiveTradeTaxCBData::RECV_FAIL_INVALIDDATA}});
             Expect(Other(master, "Mi Heng"), {{"another's tribute", GUILD_RECEIVE_TRADETAX, Of("TaxGuildID", vassal.ID),
                                                GuildReceiveTradeTaxCBData::RECV_FAIL_INVALIDDATA}});
             strangers.BankruptcyTime = master.now;
@@ -382,17 +402,50 @@ TEST_F(GuildRefusalsTest, WhoeverAndWhateverIsNotThereIsRefused)
         [](const Seat& master)
         {
             GuildOf(master)->Buildings.erase(OX);
+            RenewGuildQuests(master, *GuildOf(master));
             const Json nobody = Of("NickName", "Nobody");
             const Json noGuild = Json::Object({{"RGuildID", 1}, {"DiplomacyType", 0}});
+            const Json noMate = Of("MemberUserID", Other(master, "Wei Zi").lord.ID), noQuest = Of("OrderedID", 1);
             Expect(master,
                    {{"a guest", GUILD_INVITE_MEMBER, nobody, Invite::INVITE_FAIL_INVALIDUSER},
                     {"a foe", GUILD_BLOCK_USER, nobody, Block::BLOCK_FAIL_INVALIDUSER},
                     {"an ally", GUILD_DIPLOMACY_REQ, noGuild, Treat::REQUEST_FAIL_INVALIDGUILD},
+                    {"a treaty", GUILD_DIPLOMACY_DELETE, noGuild, GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID},
+                    {"an heir", GUILD_MASTER_DELEGATE, noMate, GuildMasterDelegateCBData::DELEGATE_FAIL_INVALIDDATA},
+                    {"an officer", GUILD_AUTHORITY_DISMISS, noMate,
+                     GuildAuthorityDismissCBData::DISMISS_FAIL_INVALIDMEMBER},
+                    {"a quest", GUILD_QUEST_PROGRESS_ORDER, noQuest, Order::QUEST_ORDER_FAIL_INVALID},
+                    {"its reward", GUILD_QUEST_PROGRESS_END, noQuest, End::QUEST_END_FAIL_INVALID},
                     {"a mark", GUILD_BUY_MARK, Of("MarkID", 99), Mark::BUY_FAIL_INVALIDMARK},
                     {"a gift", GUILD_RESOURCE_DONATION, Gift(GuildResourceType(99), 1), Give::DONATION_FAIL_INVALIDRES},
                     {"a work", GUILD_IMMEDIATE_CONST, Building(OX), Finish::CONST_FAIL_TARGET},
                     {"a statue", GUILD_SHRINE_BUILDING_RESET, Of("ResetType", 0),
                      GuildShrineBuildingResetCBData::RESET_FAIL_TARGET}});
+            EXPECT_THAT(Play(master, GUILD_DIPLOMACY_LIST, {{"GuildID", 1}})["HistoryList"].Items(), IsEmpty());
+        });
+}
+
+TEST_F(GuildRefusalsTest, WhoHasNoLeagueDoesNothingInOne)
+{
+    With(
+        [](const Seat& master)
+        {
+            const Seat free = Other(master, "Wei Zi");
+            const Json his = Of("GuildID", GuildOf(master)->ID);
+            Expect(free,
+                   {{"joining none", GUILD_JOIN_REQUEST, Of("GuildID", 1), Join::JOIN_FAIL_NOTEXIST},
+                    {"no request to take back", GUILD_JOIN_CANCEL, {}, GuildCancelJoinCBData::CANCEL_FAIL_INVALIDDATA},
+                    {"no invitation to refuse", GUILD_INVITE_REFUSE, his, GuildInviteRefuseCBData::REFUSE_FAIL_INVITE},
+                    {"leaving", GUILD_LEAVE, {}, GuildLeaveCBData::LEAVE_FAIL_INVALIDDATA},
+                    {"its end", GUILD_DELETE, {}, GuildDeleteCBData::DELETE_FAIL_INVALIDGUILD},
+                    {"its bankruptcy", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_INVALIDGUILD},
+                    {"an heir", GUILD_MASTER_DELEGATE, {}, GuildMasterDelegateCBData::DELEGATE_FAIL_INVALIDGUILD},
+                    {"an office", GUILD_AUTHORITY_RESIGN, {}, GuildAuthorityResignCBData::RESIGN_FAIL_INVALIDDATA},
+                    {"a quest", GUILD_QUEST_PROGRESS_ORDER, {}, Order::QUEST_ORDER_FAIL_INVALID},
+                    {"a work", GUILD_START_CONSTRUCTION, Building(WATERMILL), Construct::CONST_FAIL_EXISTGUILD},
+                    {"a level of his own", GUILD_BUILDING_ACTIVATE, Building(LIBRARY), Activate::ACTIVE_FAIL_GUILD},
+                    {"his loyalty back", GUILD_ACTIVE_BUILDING_RESET, {}, GiveBack::RESET_FAIL_GUILD}});
+            EXPECT_THAT(Play(free, GUILD_QUEST_LIST)["GuildQuestList"].Items(), IsEmpty());
         });
 }
 } // namespace
