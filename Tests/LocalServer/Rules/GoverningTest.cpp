@@ -15,6 +15,8 @@ namespace
 {
 using Status = GuildDiplomacyStatus;
 
+constexpr int BRONZE_OX = 23, MORE_CHAIRS = 901;
+
 class GoverningTest : public RealmTest
 {
 protected:
@@ -54,6 +56,7 @@ TEST_F(GoverningTest, AnOfficerDecidesNothingAboveHim)
             EXPECT_EQ(appoint(member, mate, 2), 0);
             EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 1);
             EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", master.lord.ID}}), 1);
+            EXPECT_EQ(Code(master, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 0);
             EXPECT_EQ(Code(member, GUILD_AUTHORITY_RESIGN), 0);
             EXPECT_EQ(RightsOf(guild, member.lord.ID), 0);
         });
@@ -120,9 +123,28 @@ TEST_F(GoverningTest, WhoIsLetInIsNoLongerOnTheHitList)
         });
 }
 
+TEST_F(GoverningTest, WhoTakesHisRequestBackIsNotLetInAndTheOthersAre)
+{
+    AsVeteran(
+        [](const Seat& master, Guild&)
+        {
+            const int64_t asked = GuildLedBy(master, "Mi Heng").ID;
+            for (const char* name : {"Wei Zi", "Kong Que"})
+                EXPECT_EQ(Code(Other(master, name), GUILD_JOIN_REQUEST, {{"GuildID", asked}}), 0) << name;
+            EXPECT_EQ(Code(Other(master, "Wei Zi"), GUILD_JOIN_CANCEL), 0);
+        });
+    Skip(TimeSpan::FromSeconds(10));
+    With(
+        [](const Seat& master)
+        {
+            const Guild& asked = GuildLedBy(master, "Mi Heng");
+            EXPECT_FALSE(asked.Members.contains(LordNamed(master, "Wei Zi")->ID));
+            EXPECT_TRUE(asked.Members.contains(LordNamed(master, "Kong Que")->ID));
+        });
+}
+
 TEST_F(GoverningTest, AStatuesBonusLastsForItsTermInEveryTownOfItsMembers)
 {
-    static constexpr int BRONZE_OX = 23;
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
@@ -157,6 +179,40 @@ TEST_F(GoverningTest, AStatuesBonusLastsForItsTermInEveryTownOfItsMembers)
         });
 }
 
+TEST_F(GoverningTest, ALongerTermOfAStatueCostsLessADay)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const auto priceOf = [&](int days)
+            {
+                const int64_t before = guild.Stock[GuildResourceType::Gold];
+                guild.Buildings.at(BRONZE_OX).Term = {};
+                EXPECT_EQ(Code(master, GUILD_SHRINE_PERIOD_SET, {{"BuildingType", BRONZE_OX}, {"UsingPeriod", days}}),
+                          0);
+                return before - guild.Stock[GuildResourceType::Gold];
+            };
+            EXPECT_EQ(priceOf(7) * 10, priceOf(1) * 7 * 9) << "a tenth less";
+        });
+}
+
+TEST_F(GoverningTest, WhoGivesUpHisOwnLevelsHasBackWhatTheyCost)
+{
+    static constexpr int POST_STABLES = 14;
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            Member& member = guild.Members.at(master.lord.ID);
+            member.Activated.clear();
+            member.UsableContribution = 300;
+            for (int level = 1; level <= 2; ++level)
+                EXPECT_EQ(Code(master, GUILD_BUILDING_ACTIVATE, {{"BuildingType", POST_STABLES}}), 0);
+            EXPECT_EQ(member.UsableContribution, 0);
+            EXPECT_EQ(Code(master, GUILD_ACTIVE_BUILDING_RESET), 0);
+            EXPECT_EQ(member.UsableContribution, 300);
+        });
+}
+
 TEST_F(GoverningTest, AMillTurnsForEveryTownOfTheMembersFromTheStartOfItsWork)
 {
     static constexpr int ASSEMBLY_HALL = 1, WATERMILL = 5;
@@ -178,16 +234,40 @@ TEST_F(GoverningTest, AMillTurnsForEveryTownOfTheMembersFromTheStartOfItsWork)
 
 TEST_F(GoverningTest, AQuestThatBringsALeagueTogetherRaisesWhatAllItsMembersYield)
 {
-    static constexpr int MORE_CHAIRS = 901;
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
             RenewRates(master, guild);
-            const int64_t id = Offer(master, RenewGuildQuests(master, guild), MORE_CHAIRS, 1).ID;
-            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_ORDER, {{"OrderedID", id}}), 0);
-            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_END, {{"OrderedID", id}}), 0);
+            const auto fulfil = [&]
+            {
+                const int64_t id = Offer(master, RenewGuildQuests(master, guild), MORE_CHAIRS, 1).ID;
+                EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_ORDER, {{"OrderedID", id}}), 0);
+                EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_END, {{"OrderedID", id}}), 0);
+            };
+            fulfil();
             EXPECT_GT(guild.Togetherness, 1);
             ExpectYieldsRenewed(master, guild);
+            guild.Togetherness = 1.5f;
+            fulfil();
+            EXPECT_EQ(guild.Togetherness, 1.5f) << "at most";
+        });
+}
+
+TEST_F(GoverningTest, ARewardEndsNoOtherQuestAndTheOtherIsStillExchanged)
+{
+    static constexpr int CARAVANS = 902;
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            QuestLog& log = RenewGuildQuests(master, guild);
+            log.Missions.clear();
+            const int64_t done = Offer(master, log, MORE_CHAIRS, 1).ID, other = Offer(master, log, CARAVANS, 1).ID;
+            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_ORDER, {{"OrderedID", done}}), 0);
+            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_END, {{"OrderedID", done}}), 0);
+            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_ORDER, {{"OrderedID", other}}), 0);
+            EXPECT_EQ(Code(master, GUILD_QUEST_RESET, {{"QuestID", CARAVANS}}), 0);
+            EXPECT_TRUE(log.Missions.contains(done));
+            EXPECT_FALSE(log.Missions.contains(other));
         });
 }
 
@@ -292,9 +372,21 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
                       Json(defender.ID));
             EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", attacker.ID}}), 4);
 
-            EXPECT_EQ(Code(master, GUILD_CHOOSE_ALLIANCE,
-                           {{"SGuildID", attacker.ID}, {"DGuildID", defender.ID}, {"AllianceFlag", 1}}),
-                      0);
+            constexpr int NOT_ASKED = 1;
+            const auto choose = [&](const Guild& from, const Guild& to, WarPosition side)
+            {
+                return Code(master, GUILD_CHOOSE_ALLIANCE,
+                            {{"SGuildID", from.ID}, {"DGuildID", to.ID}, {"AllianceFlag", int(side)}});
+            };
+            const Guild& neutral = GuildLedBy(master, "Ban Zhao");
+            EXPECT_EQ(choose(attacker, neutral, WarPosition::Attack), NOT_ASKED);
+            EXPECT_EQ(choose(neutral, defender, WarPosition::Attack), NOT_ASKED);
+            EXPECT_EQ(choose(attacker, defender, WarPosition::Attack), 0);
+            EXPECT_EQ(TreatyBetween(master, guild.ID, attacker.ID)->Status, Status::Alliance);
+            EXPECT_EQ(TreatyBetween(master, guild.ID, defender.ID)->Status, Status::War);
+
+            Conclude(master, guild, defender, Status::Alliance);
+            EXPECT_EQ(choose(attacker, defender, WarPosition::Defense), 0);
             EXPECT_EQ(TreatyBetween(master, guild.ID, attacker.ID)->Status, Status::War);
             EXPECT_EQ(TreatyBetween(master, guild.ID, defender.ID)->Status, Status::Alliance);
             EXPECT_TRUE(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().empty());
@@ -321,6 +413,31 @@ TEST_F(GoverningTest, AWarBeginsAndEndsForTheAlliesTooAndAVassalFollowsItsMaster
             Conclude(master, guild, GuildLedBy(master, "Ban Zhao"), Status::Armistice);
             EXPECT_FALSE(TreatyBetween(master, ally, enemy));
             EXPECT_EQ(TreatyBetween(master, ally, guild.ID)->Status, Status::Alliance);
+        });
+}
+
+TEST_F(GoverningTest, AWarDrawsInTheAlliesOfBothSidesButForThoseWhoFightAlready)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            Guild& enemy = GuildLedBy(master, "Ban Zhao");
+            Guild &ally = GuildLedBy(master, "Gongsun Yi"), &oldEnemy = GuildLedBy(master, "Hua Rong");
+            Guild& theirAlly = GuildLedBy(master, "Mi Heng");
+            Conclude(master, ally, enemy, Status::War);
+            Conclude(master, enemy, oldEnemy, Status::Alliance);
+            Conclude(master, enemy, theirAlly, Status::Alliance);
+            const auto wars = [&] {
+                return std::pair(TreatyBetween(master, ally.ID, enemy.ID)->ID,
+                                 TreatyBetween(master, guild.ID, oldEnemy.ID)->ID);
+            };
+            const auto before = wars();
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", enemy.ID}, {"DiplomacyType", int(Status::War)}}),
+                      0);
+            EXPECT_EQ(wars(), before);
+            EXPECT_EQ(TreatyBetween(master, ally.ID, guild.ID)->Status, Status::Alliance);
+            EXPECT_EQ(TreatyBetween(master, theirAlly.ID, guild.ID)->Status, Status::War);
+            EXPECT_EQ(TreatyBetween(master, theirAlly.ID, enemy.ID)->Status, Status::Alliance);
         });
 }
 
@@ -351,6 +468,29 @@ TEST_F(GoverningTest, ALeagueMakesPeaceOnceItHasLostABattleHoweverProudOrSilentI
                     EXPECT_EQ(!TreatyBetween(master, own, GuildLedBy(master, name).ID), isBeaten) << name;
                 });
         }
+}
+
+TEST_F(GoverningTest, APlayerMakesPeaceHimselfThoughHisLeagueHasLostABattle)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const Seat player = Other(master, "Ban Zhao");
+            master.realm.Personas[player.lord.ID].Temper = Temper::None;
+            Conclude(master, guild, *GuildOf(player), Status::War);
+            NoteDefeat(master, master.lord.ID, player.lord.ID);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildOf(player)->ID}}), 0);
+        });
+    Skip(TimeSpan::FromMinutes(1));
+    With(
+        [](const Seat& master)
+        {
+            const Seat player = Other(master, "Ban Zhao");
+            const int64_t own = GuildOf(master)->ID;
+            EXPECT_TRUE(TreatyBetween(master, own, GuildOf(player)->ID));
+            EXPECT_EQ(Code(player, GUILD_DIPLOMACY_APPROVE, {{"SGuildID", own}, {"ApproveFlag", true}}), 0);
+            EXPECT_FALSE(TreatyBetween(master, own, GuildOf(player)->ID));
+        });
 }
 
 TEST_F(GoverningTest, AMasterGetsHisShareOfThePalacesOfHisVassals)
@@ -471,6 +611,39 @@ TEST_F(GoverningTest, ALeaguesBuildingsShortenTheWaitBetweenItsEnvoys)
             EXPECT_EQ(ask(), TOO_SOON);
             guild.Buildings = buildings;
             EXPECT_EQ(ask(), DONE);
+        });
+}
+
+TEST_F(GoverningTest, AVassalIsFreeToGoAfterAWeek)
+{
+    const auto goFree = [](const Seat& master) {
+        return Code(Other(master, "Zang Ba"), GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildOf(master)->ID}});
+    };
+    AsVeteran(
+        [&](const Seat& master, Guild&)
+        {
+            constexpr int TOO_SOON = 2;
+            EXPECT_EQ(goFree(master), TOO_SOON);
+        });
+    Skip(TimeSpan::FromDays(2));
+    With(
+        [&](const Seat& master)
+        {
+            EXPECT_EQ(goFree(master), 0);
+            EXPECT_FALSE(BondOf(master, GuildLedBy(master, "Zang Ba").ID));
+        });
+}
+
+TEST_F(GoverningTest, ABankruptcySendsHomeNobodyWhomStrangersSupport)
+{
+    AsVeteran(
+        [](const Seat& master, Guild&)
+        {
+            const Seat host = Other(master, "Mi Heng"), helper = Other(master, "Nie Yin");
+            Hero& captain = helper.holding.Heroes.rbegin()->second;
+            captain.Post = {PostKind::Guest, host.holding.ID, master.now};
+            EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
+            EXPECT_EQ(captain.Post.Kind, PostKind::Guest);
         });
 }
 
