@@ -1,0 +1,134 @@
+// What setting out costs, whom an interception meets, and how guests are taken captive.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Errands.h"
+#include "Tests/Support/RealmTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+class MarchesTest : public RealmTest
+{
+protected:
+    void SetUp() override { Begin("veteran"); }
+
+    // In a copy of the realm. With the luck of 0 all succeeds that may.
+    void Suppose(const std::function<void(const Seat&)>& act, double luck = 0)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Realm realm = seat.realm;
+                Conditions conditions = seat.conditions;
+                conditions.luck = luck;
+                act(Moment{seat.world, realm, seat.book, conditions, seat.now}.At(realm.Lords.at(seat.lord.ID)));
+            });
+    }
+};
+
+TEST_F(MarchesTest, CaptivesComeHomeLateAndWithFewerSoldiers)
+{
+    constexpr int GUEST = 406;
+    // However many guard him, a guest may escape.
+    for (const double luck : {0.0, 0.95})
+        Suppose(
+            [&](const Seat& seat)
+            {
+                const bool isCaught = luck == 0;
+                const Hero& guest = HeroOf(Other(seat, "Old Kuang"), GUEST);
+                const int64_t soldiers = TotalOf(guest.Units);
+                EXPECT_EQ(
+                    Code(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", NONE}, {"HiredIDList", std::vector{guest.ID}}}),
+                    isCaught ? 0 : 1);
+                EXPECT_EQ(seat.realm.Marches.at(guest.Post.Target).Leg.Seconds > 3600, isCaught);
+                EXPECT_EQ(TotalOf(guest.Units) < soldiers, isCaught);
+            },
+            luck);
+}
+
+TEST_F(MarchesTest, OnlyWhoAttacksANeighborOrAFriendLosesRepute)
+{
+    constexpr int LEADER = 801, GUARD = 805, WAGON = 702;
+    const auto lose = [&](const char* what, int64_t repute, const std::function<void(const Seat&)>& act)
+    {
+        Suppose(
+            [&](const Seat& seat)
+            {
+                for (auto& [id, holding] : seat.realm.Holdings)
+                    holding.Shield = {};
+                Grant(seat, Resource::Food, 1e6);
+                const int64_t before = CountOf(seat.lord.Purse, Resource::Reputation);
+                act(seat);
+                EXPECT_EQ(before - CountOf(seat.lord.Purse, Resource::Reputation), repute) << what;
+            });
+    };
+    const auto go = [](const Seat& seat, Action type, const Holding& target, int heroID = LEADER)
+    { EXPECT_EQ(Send(seat, type, target.Place, {heroID}), Obstacle::None); };
+    lose("a neighbor", 10, [&](const Seat& seat) { go(seat, Action::Attack, Other(seat, "Tao Qian").holding); });
+    lose("looked at", 0, [&](const Seat& seat) { go(seat, Action::Scouting, Other(seat, "Tao Qian").holding); });
+    lose("helped", 0, [&](const Seat& seat) { go(seat, Action::Dispatch, Other(seat, "Old Kuang").holding); });
+    lose("a stranger", 0, [&](const Seat& seat) { go(seat, Action::Attack, Other(seat, "Yelu Qi").holding); });
+    lose("a friend's village nearby", 100,
+         [&](const Seat& seat)
+         { go(seat, Action::Attack, *seat.realm.HoldingsOf(Other(seat, "Gongsun Yi").lord).back()); });
+    lose("a neighbor of his palace", 0,
+         [&](const Seat& seat) { go(Palace(seat), Action::Attack, Other(seat, "Tao Qian").holding, GUARD); });
+    lose("a friend's army base", 100,
+         [&](const Seat& seat)
+         {
+             AddUnits(HeroOf(seat, LEADER).Units, WAGON, 300);
+             std::vector<int64_t> legion = {HeroOf(seat, LEADER).ID};
+             for (const auto& [position, id] : seat.holding.CorpsOf(legion[0])->Positions)
+                 legion.push_back(id);
+             const Json request = MarchRequest(Action::BaseAttack, {BasesOf(0), 12}, legion);
+             EXPECT_EQ(CodeIn(*Rules::Play(seat, ARMY_BASE_ACTION_START, request)), 0);
+         });
+}
+
+TEST_F(MarchesTest, EachTownMeetsTheArmyThatComesForIt)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Seat rival = Other(seat, "Dugu Xin"), neighbor = Other(seat, "Old Kuang");
+            Grant(rival, Resource::Food, 1e6);
+            const auto attack = [&](const Seat& target, int heroID) -> const March&
+            {
+                target.holding.Shield = {};
+                EXPECT_EQ(Send(rival, Action::Attack, target.holding.Place, {heroID}), Obstacle::None);
+                return seat.realm.Marches.rbegin()->second;
+            };
+            const auto meet = [](const Seat& by, const March& march, int heroID, Action type = Action::Intercept)
+            {
+                EXPECT_EQ(Send(by, type, march.From, {heroID}, Json::Object({{"Value", std::to_string(march.ID)}})),
+                          Obstacle::None);
+                return march.OpponentID != NONE;
+            };
+            const March &first = attack(neighbor, 205), &second = attack(seat, 406);
+            EXPECT_TRUE(meet(neighbor, first, 402));
+            EXPECT_FALSE(meet(seat, second, 105, Action::Scouting));
+            EXPECT_TRUE(meet(seat, second, 801));
+        });
+}
+
+TEST_F(MarchesTest, NobodyWaylaysALegionBetweenArmyBases)
+{
+    constexpr int RIDER = 401;
+    With(
+        [](const Seat& seat)
+        {
+            const auto at = [&](int landID) -> Holding& {
+                return *LandAt(seat, {BasesOf(0), landID}).holding;
+            };
+            Hero& rider = HeroOf(seat.At(*seat.realm.HoldingsOf(seat.lord).at(1)), RIDER);
+            const Units before = rider.Units;
+            EXPECT_EQ(CodeIn(*Rules::Play({seat, seat.lord, at(1)}, ARMY_BASE_ACTION_START,
+                                          MarchRequest(Action::BaseMoving, at(6).Place, {rider.ID}))),
+                      0);
+            EXPECT_EQ(rider.Units, before);
+        });
+}
+} // namespace
+} // namespace LocalServer
