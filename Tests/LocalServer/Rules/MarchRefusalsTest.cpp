@@ -1,5 +1,6 @@
 // What the rules about lands, marches and palaces refuse, asked as no honest client would.
 
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
@@ -19,7 +20,7 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702, HURT = 703;
+constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702, HURT = 703, ARCHER = 602;
 constexpr int MILITIA = 101, HORSE_ARCHER = 203;
 constexpr Place CAMP{103, 21};
 
@@ -132,8 +133,10 @@ TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
                 return request;
             };
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
-            Json leaderless = march(Action::Attack, palace, LEADER);
+            Json leaderless = march(Action::Attack, palace, LEADER),
+                 withGovernor = march(Action::Settlement, site, FREE);
             leaderless["LordHeroHiredID"] = NONE;
+            withGovernor["HeroHiredIDList"].Add(HeroOf(seat, GOVERNOR).ID);
             Expect(seat, {{"a town on a camp", KINGDOM_ACTION_START, march(Action::Settlement, CAMP, FREE),
                            Starting::ACTION_FAIL_SETTLEMENT_OTHER},
                           {"to help nobody", KINGDOM_ACTION_START, march(Action::Dispatch, CAMP, FREE),
@@ -152,6 +155,8 @@ TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
                           {"the governor for good", KINGDOM_ACTION_START, march(Action::Moving, town, GOVERNOR),
                            Starting::ACTION_FAIL_ABNORMAL},
                           {"the governor as a pioneer", KINGDOM_ACTION_START, march(Action::Settlement, site, GOVERNOR),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"the governor in the pioneers' company", KINGDOM_ACTION_START, withGovernor,
                            Starting::ACTION_FAIL_ABNORMAL},
                           {"the governor for a palace", KINGDOM_ACTION_START, march(Action::Attack, palace, GOVERNOR),
                            Starting::ACTION_FAIL_ABNORMAL},
@@ -224,6 +229,7 @@ TEST_F(MarchRefusalsTest, NoShieldProtectsATownThatSendsItsSoldiersElsewhere)
         {
             const Place town = First(seat, true, &Holding::IsTown).Place;
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            Grant(seat, Resource::Food, 1e6);
             const auto staysShielded = [&](Action type, Place to, int heroID)
             {
                 seat.holding.Shield = Task::From(seat.now, 3600);
@@ -233,6 +239,45 @@ TEST_F(MarchRefusalsTest, NoShieldProtectsATownThatSendsItsSoldiersElsewhere)
             EXPECT_TRUE(staysShielded(Action::Moving, town, FREE));
             EXPECT_FALSE(staysShielded(Action::Moving, town, SPARE));
             EXPECT_FALSE(staysShielded(Action::Settlement, {103, 10}, HURT));
+            EXPECT_TRUE(staysShielded(Action::Convoy, town, ARCHER));
+            EXPECT_FALSE(staysShielded(Action::Attack, {106, SHRINE_LAND}, LEADER)) << "though nobody holds it";
+        });
+}
+
+TEST_F(MarchRefusalsTest, AnArmyBaseIsReachedByWholeLegionsAndIsNoWayIntoAnotherRegion)
+{
+    using BaseStarting = ArmyBaseActionStartCBData;
+    constexpr int GUARD = 701, WIZARD = 704, RIDER = 401;
+    With(
+        [](const Seat& seat)
+        {
+            const auto siege = [&](std::initializer_list<int> heroIDs)
+            {
+                std::vector<int64_t> ids;
+                for (const int heroID : heroIDs)
+                    ids.push_back(HeroOf(seat, heroID).ID);
+                return MarchRequest(Action::BaseAttack, {BasesOf(0), 7}, ids);
+            };
+            Expect(seat, {{"led by another than its master", ARMY_BASE_ACTION_START,
+                           siege({GUARD, LEADER, ARCHER, WIZARD}), BaseStarting::ACTION_FAIL_INVALIDCORPS},
+                          {"with a stranger in another's place", ARMY_BASE_ACTION_START,
+                           siege({LEADER, GUARD, ARCHER, FREE}), BaseStarting::ACTION_FAIL_INVALIDCORPS}});
+
+            Holding& town = First(seat, true, &Holding::IsTown);
+            const Seat capital{seat, seat.lord, First(seat, true, &Holding::IsArmyBase)};
+            const auto leave = [&](Action type, Place to)
+            { return MarchRequest(type, to, {HeroOf(seat.At(town), RIDER).ID}); };
+            const Place home = std::exchange(town.Place, {KingdomID(1, 3), 10});
+            Expect(capital, {{"to where nobody lives", KINGDOM_ACTION_START, leave(Action::Moving, CAMP),
+                              KingdomActionStartCBData::ACTION_FAIL_MOVING_OTHER},
+                             {"to another's town", KINGDOM_ACTION_START,
+                              leave(Action::Convoy, Other(seat, "Tao Qian").holding.Place),
+                              KingdomActionStartCBData::ACTION_FAIL_ABNORMAL},
+                             {"to another region", KINGDOM_ACTION_START, leave(Action::Moving, town.Place),
+                              KingdomActionStartCBData::ACTION_FAIL_ABNORMAL}});
+            town.Place = home;
+            Expect(capital, {{"home", KINGDOM_ACTION_START, leave(Action::Moving, home),
+                              KingdomActionStartCBData::ACTION_SUCCESS}});
         });
 }
 
@@ -254,7 +299,7 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
             };
             const auto intercept = [&](const March& march, int heroID)
             {
-                Json request = MarchRequest(Action::Intercept, {}, {HeroOf(seat, heroID).ID});
+                Json request = MarchRequest(Action::Intercept, CAMP, {HeroOf(seat, heroID).ID});
                 request["Value"] = std::to_string(march.ID);
                 return request;
             };
@@ -277,8 +322,10 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                            KingdomActionCancelCBData::ACTION_FAIL_INVALID},
                           {"his own guest, taken captive", DISPATCHED_HERO_CAPTURE, about(ownGuest),
                            DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID}});
-            theirs.To = seat.holding.Place;
-            Expect(seat, {{"met", KINGDOM_ACTION_START, intercept(theirs, FREE), Starting::ACTION_SUCCESS},
+            own.To = theirs.To = seat.holding.Place;
+            Expect(seat, {{"his own, met as enemies", KINGDOM_ACTION_START, intercept(own, FREE),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"met", KINGDOM_ACTION_START, intercept(theirs, FREE), Starting::ACTION_SUCCESS},
                           {"met twice", KINGDOM_ACTION_START, intercept(theirs, SPARE),
                            Starting::ACTION_FAIL_ALREADYINTERCEPT}});
             own.IsReturning = theirs.IsReturning = true;
@@ -298,6 +345,10 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                    {{"another's supporters, called back", KINGDOM_ACTION_BACK, order(sent), ResCode::FAIL},
                     {"another's supporters, taken captive", DISPATCHED_HERO_CAPTURE, order(sent),
                      DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
+                    {"another's alarm, hidden", KINGDOM_ACTION_INACTIVATE, order(sent),
+                     KingdomActionInactivateCBData::ACTION_FAIL_INVALID},
+                    {"nobody's alarm, hidden", KINGDOM_ACTION_INACTIVATE, order({}),
+                     KingdomActionInactivateCBData::ACTION_FAIL_INVALID},
                     {"another's guest, taken captive", DISPATCHED_HERO_CAPTURE, about(hisGuest),
                      DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
                     {"another's guest, sent home", KINGDOM_ACTION_START, sendHome({hisGuest}),
@@ -310,6 +361,10 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                            Starting::ACTION_FAIL_ABNORMAL}});
             support().IsReturning = true;
             Expect(seat, {{"who is leaving, taken captive", DISPATCHED_HERO_CAPTURE, order(support()),
+                           DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID}});
+            support().To = CAMP;
+            support().IsReturning = false;
+            Expect(seat, {{"whose host is no more, taken captive", DISPATCHED_HERO_CAPTURE, order(support()),
                            DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID}});
         });
 }
