@@ -411,6 +411,8 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             Expect(palace,
                    {{"a town's report", TERRITORY_REPORT, none, TerritoryReportCBData::REPORT_FAIL},
                     {"a look at no Turbans", TERRITORY_ETC_FUNCTION, scout(1), NOT_ON_HIM},
+                    {"another's alarm, hidden", KINGDOM_ACTION_INACTIVATE, Json::Object({{"ActionID", theirTurbans}}),
+                     KingdomActionInactivateCBData::ACTION_FAIL_INVALID},
                     {"its manor's end", DESTROY_CONST, Json::Object({{"LandID", manor}}),
                      DestroyConstructionCBData::DESTROY_FAIL},
                     {"too long a notice", SHRINE_NOTICE, tooLong, Notice::CHANGE_FAIL_INVALIDINPUT},
@@ -424,6 +426,12 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
                     {"another on the same day", SHRINE_TAXRATE, tax(0.05), Taxing::CHANGE_FAIL_TIME},
                     {"a promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_SUCCESS},
                     {"a second one", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_ALREADY}});
+            const auto promotion = [&]
+            {
+                return Play(Other(seat, "Lady Mei"), KINGDOM_INFO,
+                            {{"KingdomID", palace.holding.Place.KingdomID}})["KingdomMessage"];
+            };
+            EXPECT_EQ(promotion(), words["Message"]);
             const Seat capital{seat, seat.lord, First(seat, true, &Holding::IsArmyBase)};
             Json levy = tax(-1);
             levy["RequestType"] = int(ArmyBaseManageType::Tax);
@@ -437,7 +445,9 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
                             {"a second look at the Turbans", TERRITORY_ETC_FUNCTION, scout(turbans.ID), NO_SYCEES},
                             {"a notice without Sycees", SHRINE_NOTICE, others, Notice::CHANGE_FAIL_DIAMOND},
                             {"a longer promotion", SHRINE_MESSAGE_DELAY, none, Extending::DELAY_FAIL_DIAMOND},
-                            {"other words", SHRINE_MESSAGE_EDIT, others, Editing::CHANGE_FAIL_DIAMOND}});
+                            {"other words", SHRINE_MESSAGE_EDIT, others, Editing::CHANGE_FAIL_DIAMOND},
+                            {"its end", SHRINE_MESSAGE_DELETE, none, ShrineMessageDeleteCBData::DELETE_SUCCESS}});
+            EXPECT_EQ(promotion(), Json(""));
         });
 }
 
@@ -479,11 +489,20 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
                             {"a start while it rests", SHRINE_EXPLORATION_START, with({}),
                              Starting::START_FAIL_EXPLORATIONCOOLTIME}});
             party.EndTime = {};
-            Json theirParty = with({});
-            theirParty["ExplorationID"] = PartyOf(seat.At(First(seat, false, &Holding::IsShrine))).ID;
+            Json theirParty = with({}), noParty = with({}), theirLeader = lead(FREE);
+            noParty["ExplorationID"] = NONE;
+            theirParty["ExplorationID"] = theirLeader["ExplorationID"] =
+                PartyOf(seat.At(First(seat, false, &Holding::IsShrine))).ID;
             Expect(
                 palace,
-                {{"another's start", SHRINE_EXPLORATION_START, theirParty, Starting::START_FAIL_INVALIDEXPLORATION},
+                {{"nobody's members", SHRINE_EXPMEMBER_DELETE, noParty, Dismissing::DELETE_FAIL_INVALIDEXPLORATION},
+                 {"nobody's reward", SHRINE_EXPLORATION_REWARD, noParty,
+                  ShrineExplorationRewardCBData::REWARD_FAIL_INVALID},
+                 {"a call to another's", SHRINE_EXPLORATION_INVITE, theirParty,
+                  Inviting::INVITE_FAIL_INVAILDEXPLORATION},
+                 {"a leader for another's", SHRINE_EXPINVITATION_APPROVE, theirLeader,
+                  Joining::APPROVE_FAIL_INVALIDEXPLORATION},
+                 {"another's start", SHRINE_EXPLORATION_START, theirParty, Starting::START_FAIL_INVALIDEXPLORATION},
                  {"another's end", SHRINE_EXPLORATION_CANCEL, theirParty, Cancelling::CANCEL_FAIL_INVALIDEXPLORATION},
                  {"another's choice", SHRINE_EXPLORATION_MEMBER_CHOICE, theirParty,
                   Choosing::CHOICE_FAIL_INVALIDEXPLORATION},
@@ -543,7 +562,11 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
             party.ChosenIDs = crowd;
             Expect(palace, {{"a crowd", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_OVERMEMBER},
                             {"a choice of all", SHRINE_EXPLORATION_MEMBER_CHOICE, with(crowd),
-                             Choosing::CHOICE_FAIL_INVALIDMEMBER}});
+                             Choosing::CHOICE_FAIL_INVALIDMEMBER},
+                            {"a friend's champion, sent home", SHRINE_EXPMEMBER_DELETE, with({member.ID}),
+                             Dismissing::DELETE_SUCCESS}});
+            Expect(late, {{"where there is no room", SHRINE_EXPINVITATION_APPROVE, lend(late),
+                           Joining::APPROVE_FAIL_MAXMEMBER}});
         });
 }
 } // namespace
