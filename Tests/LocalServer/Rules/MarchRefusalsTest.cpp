@@ -283,7 +283,7 @@ TEST_F(MarchRefusalsTest, AnArmyBaseIsReachedByWholeLegionsAndIsNoWayIntoAnother
 
 TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
 {
-    constexpr int GUEST = 406;
+    constexpr int GUEST = 406, NO_CODE = -1;
     With(
         [](const Seat& seat)
         {
@@ -316,6 +316,9 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                           {"called back by another", KINGDOM_ACTION_BACK, order(theirs), ResCode::FAIL},
                           {"met before another town", KINGDOM_ACTION_START, intercept(theirs, SPARE),
                            Starting::ACTION_FAIL_ABNORMAL},
+                          {"nobody, looked into", KINGDOM_ACTION_INFO, order({}), ResCode::FAIL},
+                          {"nobody, met", KINGDOM_ACTION_START, intercept({}, SPARE), Starting::ACTION_FAIL_ABNORMAL},
+                          {"nobody, called back", KINGDOM_ACTION_BACK, order({}), NO_CODE},
                           {"nobody, hurried home", KINGDOM_ACTION_CANCEL, order({}),
                            KingdomActionCancelCBData::ACTION_FAIL_INVALID},
                           {"hurried on its way out", KINGDOM_ACTION_CANCEL, order(own),
@@ -495,7 +498,8 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
                 PartyOf(seat.At(First(seat, false, &Holding::IsShrine))).ID;
             Expect(
                 palace,
-                {{"nobody's members", SHRINE_EXPMEMBER_DELETE, noParty, Dismissing::DELETE_FAIL_INVALIDEXPLORATION},
+                {{"nobody's start", SHRINE_EXPLORATION_START, noParty, Starting::START_FAIL_INVALIDEXPLORATION},
+                 {"nobody's members", SHRINE_EXPMEMBER_DELETE, noParty, Dismissing::DELETE_FAIL_INVALIDEXPLORATION},
                  {"nobody's reward", SHRINE_EXPLORATION_REWARD, noParty,
                   ShrineExplorationRewardCBData::REWARD_FAIL_INVALID},
                  {"a call to another's", SHRINE_EXPLORATION_INVITE, theirParty,
