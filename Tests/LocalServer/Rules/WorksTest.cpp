@@ -129,7 +129,8 @@ TEST_F(WorksTest, EachRefusalOfADrillHasItsCode)
     Take(Resource::Diamond);
     Expect({{"no diamonds", IMMEDIATE_DRILL, drill(MILITIA), ImmediateDrillCBData::DRILL_FAIL_DIACOUNT},
             {"none to shorten", REDUCE_DRILL, drill(MILITIA), ReduceDrillCBData::REDUCE_FAIL_DIACOUNT},
-            {"cancelled", CANCEL_ARMUNIT_DRILL, drill(MILITIA), CancelArmUnitDrillCBData::CANCEL_SUCCESS}});
+            {"cancelled", CANCEL_ARMUNIT_DRILL, drill(MILITIA), CancelArmUnitDrillCBData::CANCEL_SUCCESS},
+            {"and another begun", START_DRILL, drill(MILITIA), Begun::DRILL_SUCCESS}});
 }
 
 TEST_F(WorksTest, NobodyIsHealedOrDismissedWhoIsNotThere)
