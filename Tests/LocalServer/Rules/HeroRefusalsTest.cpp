@@ -393,6 +393,7 @@ TEST_F(HeroRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                   ReleaseHeroArmUnitCBData::RELEASE_FAIL_INVALIDHERO},
                  {"a reward had before", REWARD_HERO_GRADE_COLLECT, collect(1, 1),
                   RewardHeroGradeCollectCBData::RECEIVE_FAIL_ALREADY},
+                 {"a reward of no set", REWARD_HERO_GRADE_COLLECT, collect(99, 1), ResCode::FAIL},
                  {"a reward to come", REWARD_HERO_GRADE_COLLECT, collect(8, 3),
                   RewardHeroGradeCollectCBData::RECEIVE_FAIL_INCOMPLETE}});
         });

@@ -222,7 +222,7 @@ TEST_F(QuestRulesTest, PremiumQuestsComeByLotOneAtATimeAndAgainToWhoeverHasGiven
 
 TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
 {
-    static constexpr int SILVER = 104, OFFERINGS = 601;
+    static constexpr int STORY = 1, SILVER = 104, FORTRESS = 203, HOUSES = 101, OFFERINGS = 601;
     using Take = QuestProgressOrderCBData;
     using TakeAtPalace = ShrineQuestProgressOrderCBData;
     using EndAtPalace = ShrineQuestProgressEndCBData;
@@ -237,8 +237,14 @@ TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
             done.Progress = QuestProgressType::Finish;
             const Json again = order(done, QuestProgressType::Ordered),
                        givenUp = order(done, QuestProgressType::Abandon);
+            const Json twice = order(MissionOf(town, HOUSES), QuestProgressType::Ordered),
+                       untaken = order(MissionOf(town, FORTRESS), QuestProgressType::Abandon),
+                       story = order(MissionOf(town, STORY), QuestProgressType::Abandon);
             Expect(town, {{"taken again", QUEST_PROG_ORDER, again, Take::QUEST_ORDER_FAIL_INVALID},
-                          {"given up", QUEST_PROG_ORDER, givenUp, Take::QUEST_ORDER_FAIL_INVALID}});
+                          {"given up", QUEST_PROG_ORDER, givenUp, Take::QUEST_ORDER_FAIL_INVALID},
+                          {"taken twice", QUEST_PROG_ORDER, twice, Take::QUEST_ORDER_FAIL_INVALID},
+                          {"given up before it is taken", QUEST_PROG_ORDER, untaken, Take::QUEST_ORDER_FAIL_INVALID},
+                          {"the story given up", QUEST_PROG_ORDER, story, Take::QUEST_ORDER_FAIL_INVALID}});
 
             const Seat palace = Palace(town);
             Mission& mission = MissionOf(palace, OFFERINGS);
@@ -252,8 +258,43 @@ TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
             mission.ShrineID = town.holding.ID;
             MissionOf(palace, OFFERINGS);
             mission.Progress = QuestProgressType::New;
+            const Json lapsed = order({}, QuestProgressType::Ordered);
             Expect(palace,
-                   {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
+                   {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET},
+                    {"lapsed since he read of it", SHRINE_QUEST_PROGRESS_ORDER, lapsed,
+                     TakeAtPalace::ORDER_FAIL_INVAILDTARGET},
+                    {"its reward", SHRINE_QUEST_PROGRESS_END, lapsed, EndAtPalace::END_FAIL_INVAILDTARGET}});
+            Expect(town, {{"lapsed since he read of it", QUEST_PROG_ORDER, lapsed, Take::QUEST_ORDER_FAIL_INVALID},
+                          {"its reward", QUEST_PROG_END, lapsed, QuestProgressEndCBData::QUEST_END_FAIL_INVALID}});
+        });
+}
+
+TEST_F(QuestRulesTest, APalacesManorGrowsWithEachOfItsMissionsThatIsFulfilledAndEndedThere)
+{
+    static constexpr int IRON = 602, HIGHEST = 6;
+    using EndAtPalace = ShrineQuestProgressEndCBData;
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            const Seat palace = Palace(town);
+            Mission& mission = MissionOf(palace, IRON);
+            const Json it = Json::Object({{"OrderedID", mission.ID}});
+            Slot& manor = *palace.holding.SlotOf(BuildingType::HellGate);
+            const size_t turbans = town.realm.HellArmies.size();
+            const int level = manor.Level;
+            Expect(palace, {{"not taken", SHRINE_QUEST_PROGRESS_END, it, EndAtPalace::END_FAIL_INVAILDTARGET},
+                            {"taken", SHRINE_QUEST_PROGRESS_ORDER, it, ShrineQuestProgressOrderCBData::ORDER_SUCCESS}});
+            EXPECT_EQ(town.realm.HellArmies.size(), turbans) << "only one mission draws them";
+            Expect(town, {{"like any other", QUEST_PROG_END, it, QuestProgressEndCBData::QUEST_END_FAIL_INVALID}});
+            Expect(palace, {{"fulfilled", SHRINE_QUEST_PROGRESS_END, it, EndAtPalace::END_SUCCESS}});
+            EXPECT_EQ(manor.Level, level + 1);
+
+            manor.Level = HIGHEST;
+            mission.Progress = QuestProgressType::Ordered;
+            Grant(palace, Resource::Iron, 5000);
+            Expect(palace, {{"another day's", SHRINE_QUEST_PROGRESS_END, it, EndAtPalace::END_SUCCESS}});
+            EXPECT_EQ(manor.Level, HIGHEST);
         });
 }
 
