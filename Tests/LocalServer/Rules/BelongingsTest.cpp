@@ -223,6 +223,7 @@ TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
             const Seat other = seat.At(*seat.realm.HomeOf(HiredAs(seat, CARRIER)->ID));
             ASSERT_EQ(Send(other, Action::Convoy, seat.holding.Place, {CARRIER}, Json::Object({{"WoodCount", LOAD}})),
                       Obstacle::None);
+            seat.realm.Marches[NONE] = {.LordID = Other(seat, "Wei Zi").lord.ID, .Load = {{Resource::Wood, LOAD}}};
             const double before = AmountOf(seat, Resource::Wood);
             ASSERT_EQ(Buy(seat, NEW_START, "Nobody"), 0);
             EXPECT_DOUBLE_EQ(AmountOf(seat, Resource::Wood), before + LOAD);

@@ -1,5 +1,6 @@
 // What the shop refuses, asked as no honest client would. ShopTest has what its screens can meet.
 
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "Tests/Support/RealmTest.h"
@@ -18,9 +19,12 @@ class ShopRefusalsTest : public RealmTest
 protected:
     void SetUp() override { Begin("veteran"); }
 
-    static Json Item(int id)
+    static Json Item(int id, std::initializer_list<Json::Member> fields = {})
     {
-        return Json::Object({{"ShopItemID", id}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}});
+        Json item =
+            Json::Object({{"ShopItemID", id}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}});
+        item.Merge(Json::Object(fields));
+        return item;
     }
 };
 
@@ -29,7 +33,8 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
     With(
         [](const Seat& seat)
         {
-            const Seat hamlet = seat.At(*seat.realm.HoldingsOf(seat.lord)[2]);
+            const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+            const Seat hamlet = seat.At(*holdings[2]);
             ASSERT_FALSE(hamlet.holding.SlotOf(BuildingType::Market));
             const Json basket = Json::Object({{"ShopItemIDList", std::vector{SILVER_FOR_FOOD}}});
             Expect(seat, {{"a stipend, which costs money", SHOPITEM_BUY, Item(STIPEND), Buy::BUY_FAIL_INVALID},
@@ -39,6 +44,9 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
                           {"a package as an item", SHOPITEM_BUY, Item(BATTLE_PACK), Buy::BUY_FAIL_INVALID},
                           {"a stipend not paid for", SHOPITEM_HERO, Item(STIPEND), ClaimCBData::BUY_FAIL_INVALID}});
             Expect(Palace(seat), {{"a palace's builder", SHOPITEM_BUY, Item(BUILDER), Buy::BUY_FAIL_INVALID}});
+            const Json inAVillage =
+                Item(BUILDER, {{"TerritoryID", (*std::ranges::find_if(holdings, &Holding::IsVillage))->ID}});
+            Expect(seat, {{"a village's builder", SHOPITEM_BUY, inAVillage, Buy::BUY_FAIL_INVALID}});
             Expect(hamlet, {{"without a market", SHOPITEM_BUY_LIST, basket, Buy::BUY_FAIL_INVALID}});
             const int64_t raid = seat.NewID();
             const Place target = Other(seat, "Dugu Xin").holding.Place;
@@ -48,7 +56,12 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
                                         .HomeID = seat.holding.ID,
                                         .To = target};
             Expect(seat, {{"for a raider", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_SHIELD}});
+            seat.realm.Marches.at(raid).Type = KingdomActionType::Dispatch;
+            Expect(seat, {{"for who supports a friend", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_SUCCESS}});
             seat.realm.Marches.erase(raid);
+            seat.lord.IsReal = false;
+            const Json anew = Item(NEW_START, {{"StringValue", "Nobody"}});
+            Expect(seat, {{"a beginner's new start", SHOPITEM_BUY, anew, Buy::BUY_FAIL_BEGINNER}});
             seat.lord.Purse[Resource::Diamond] = 0;
             Expect(seat, {{"for nothing", SHOPITEM_PACKAGE, Item(BATTLE_PACK), Buy::BUY_FAIL_PAYMENT}});
             seat.lord.SoldOut.insert(BATTLE_PACK);
@@ -56,9 +69,47 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
         });
 }
 
+TEST_F(ShopRefusalsTest, ThePriceIsThatWhichTheScreensShow)
+{
+    static constexpr int RICH_HARVEST = 322, CHAIR = 317;
+    With(
+        [](const Seat& seat)
+        {
+            GrantBoost(seat, CHAIR, 9);
+            for (const auto& [id, count, price] : {std::tuple(RICH_HARVEST, 10, 360), {CHAIR, 1, 476}})
+            {
+                const int64_t before = seat.lord.Purse.at(Resource::Diamond);
+                Expect(seat, {{"it", SHOPITEM_BUY, Item(id, {{"ExtensionCount", count}}), Buy::BUY_SUCCESS}});
+                EXPECT_EQ(before - seat.lord.Purse.at(Resource::Diamond), price) << id;
+            }
+        });
+}
+
+TEST_F(ShopRefusalsTest, AStipendIsPaidOnceADayWhateverElseComes)
+{
+    static constexpr int CUP_WITH_SILVER = 511, A_DAYS_SHARE = 50, IN_THE_CUP = 150;
+    With(
+        [](const Seat& seat)
+        {
+            const auto gained = [&](int id)
+            {
+                const int64_t before = seat.lord.Purse.at(Resource::Diamond);
+                seat.lord.Purchases.Undelivered.insert(id);
+                Expect(seat, {{"paid for", SHOPITEM_HERO, Item(id), ClaimCBData::BUY_SUCCESS}});
+                return seat.lord.Purse.at(Resource::Diamond) - before;
+            };
+            EXPECT_EQ(gained(STIPEND), A_DAYS_SHARE);
+            EXPECT_EQ(gained(CUP_WITH_SILVER), IN_THE_CUP);
+        });
+}
+
 TEST_F(ShopRefusalsTest, AnOrderBringsWhatWasPaidForOnceAndToOneLord)
 {
-    Server().Change([](Conditions& conditions) { conditions.paidOrders = {{"order", "sycee_100"}, {"odd", "jade"}}; });
+    Server().Change(
+        [](Conditions& conditions) {
+            conditions.paidOrders = {
+                {"order", "sycee_100"}, {"odd", "jade"}, {"one", "sycee_500"}, {"another", "sycee_500"}};
+        });
     With(
         [](const Seat& seat)
         {
@@ -72,9 +123,41 @@ TEST_F(ShopRefusalsTest, AnOrderBringsWhatWasPaidForOnceAndToOneLord)
                     {"no order named", GOOGLEINAPP_BUY, credit("", "sycee_100"), Credit::BUY_FAIL_INVALID},
                     {"what was paid for", GOOGLEINAPP_BUY, credit("order", "sycee_100"), Credit::BUY_SUCCESS},
                     {"twice", GOOGLEINAPP_BUY, credit("order", "sycee_100"), Credit::BUY_FAIL_ALREADY},
-                    {"by another store", AMAZONINAPP_BUY, credit("order", "sycee_100"), Credit::BUY_FAIL_ALREADY}});
+                    {"by another store", AMAZONINAPP_BUY, credit("order", "sycee_100"), Credit::BUY_FAIL_ALREADY},
+                    {"of two, the first", ONEINAPP_BUY, credit("", "sycee_500"), Credit::BUY_SUCCESS},
+                    {"and the second", ONEINAPP_BUY, credit("", "sycee_500"), Credit::BUY_SUCCESS},
+                    {"and no third", ONEINAPP_BUY, credit("", "sycee_500"), Credit::BUY_FAIL_ALREADY}});
             Expect(Other(seat, "Wei Zi"),
                    {{"for another lord", GOOGLEINAPP_BUY, credit("order", "sycee_100"), Credit::BUY_FAIL_ALREADY}});
+        });
+}
+
+TEST_F(ShopRefusalsTest, TheFirstSyceesOfEachMonthComeTwiceAndWhatIsSoldOnceStaysSold)
+{
+    Server().Change(
+        [](Conditions& conditions) {
+            conditions.paidOrders = {{"first", "sycee_100"}, {"second", "sycee_100"}, {"later", "sycee_100"}};
+        });
+    const auto credit = [](const Seat& seat, const char* order)
+    {
+        const int64_t before = seat.lord.Purse.at(Resource::Diamond);
+        EXPECT_EQ(Code(seat, GOOGLEINAPP_BUY, {{"OrderID", order}, {"ProductID", "sycee_100"}}), 0);
+        return seat.lord.Purse.at(Resource::Diamond) - before;
+    };
+    With(
+        [&](const Seat& seat)
+        {
+            seat.lord.SoldOut.insert(STARTER_PACK);
+            EXPECT_EQ(credit(seat, "first"), 200);
+            EXPECT_EQ(credit(seat, "second"), 100);
+            Expect(seat, {{"what is always for sale", SHOPITEM_BUY, Item(BUILDER), Buy::BUY_SUCCESS}});
+        });
+    Skip(TimeSpan::FromDays(31));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(credit(seat, "later"), 200);
+            EXPECT_TRUE(seat.lord.SoldOut.contains(STARTER_PACK));
         });
 }
 } // namespace
