@@ -1,9 +1,13 @@
 // A battle: who takes part, how it goes, and what it costs the town.
 
 #include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/HellArmy.h"
@@ -16,7 +20,20 @@ namespace LocalServer
 {
 namespace
 {
-using FightTest = RealmTest;
+class FightTest : public RealmTest
+{
+protected:
+    // They set out, and are there at once.
+    static bool Storm(const Seat& seat, Place place, std::initializer_list<int> heroIDs)
+    {
+        Grant(seat, Resource::Food, 1e7);
+        seat.lord.ShrineAction = {};
+        EXPECT_EQ(Send(seat, Action::Attack, place, heroIDs), Obstacle::None);
+        return Clash(seat, LastMarch(seat), LandAt(seat, place));
+    }
+
+    static March& LastMarch(const Seat& seat) { return seat.realm.Marches.rbegin()->second; }
+};
 
 TEST_F(FightTest, AFightGoesByTheRules)
 {
@@ -44,11 +61,21 @@ TEST_F(FightTest, AFightGoesByTheRules)
             EXPECT_EQ(siege.rounds.size(), 12u);
             EXPECT_THAT(siege.left.defender, ElementsAre(5));
 
-            // Archers shoot first, and at the infantry although the carriers are more. The hero is spared.
-            const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1};
-            const Strike first =
-                fight({stack(Archery, 100)}, {hero, stack(Transport, 90), stack(Infantry, 80)}).rounds[0].strikes[0];
-            EXPECT_EQ(std::tuple(first.isAttacker, first.target, first.lost), std::tuple(true, 2, 30));
+            // Archers shoot first, and at the infantry although the carriers are more, unless they are too few for it.
+            // No hero counts as infantry, nor is he shot at; and one who shoots with them takes on the most.
+            const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1},
+                guard{.HeroID = 101, .Section = Infantry, .HitPoints = 5000, .Attack = 1},
+                marksman{.HeroID = 301, .Section = Archery, .HitPoints = 100, .Attack = 1};
+            const auto shoot = [&](int64_t archers)
+            {
+                const std::vector<Strike> strikes =
+                    fight({stack(Archery, archers), marksman}, {guard, stack(Transport, 90), stack(Infantry, 80)})
+                        .rounds[0]
+                        .strikes;
+                return std::tuple(strikes[0].target, strikes[0].lost, strikes[1].target);
+            };
+            EXPECT_EQ(shoot(100), std::tuple(2, 30, 1));
+            EXPECT_EQ(shoot(40), std::tuple(1, 8, 1));
 
             // A feat doubles three blows in ten. The better leader has three more rounds for his attack.
             const Fighter duelist{.HeroID = 801, .HitPoints = 1000, .Attack = 10, .Feats = {{451, 0.3, 1}}};
@@ -62,8 +89,15 @@ TEST_F(FightTest, AFightGoesByTheRules)
                 feats += !round.strikes[0].feats.empty();
             }
             EXPECT_THAT(feats, AllOf(Ge(4), Le(5)));
-            std::swap(sides.Attacker.Leadership, sides.Defender.Leadership);
-            EXPECT_EQ(Fight(sides, seat.book.Chapter<Tactics>()).rounds.size(), 12u);
+            for (const auto& [own, theirs] : {std::pair(60, 90), {90, 70}, {90, 0}})
+            {
+                sides.Attacker.Leadership = own;
+                sides.Defender.Leadership = theirs;
+                EXPECT_EQ(Fight(sides, seat.book.Chapter<Tactics>()).rounds.size(), 12u) << own << ", " << theirs;
+            }
+
+            const Fighter giant{.HeroID = 802, .HitPoints = 10'000, .Attack = 5000};
+            EXPECT_THAT(fight({duelist, marksman}, {giant}).rounds[0].strikes, SizeIs(2)) << "who has fallen is still";
         });
 }
 
@@ -127,6 +161,144 @@ TEST_F(FightTest, AnAttackerAlsoTakesOfTheTradeProfitButNoMoreThanTheTownWarnsOf
     Skip(TimeSpan::FromHours(3));
     With([&](const Seat& seat)
          { EXPECT_THAT(before - Other(seat, "Dugu Xin").lord.TradeGold, AllOf(Gt(0), Le(atRisk))); });
+}
+
+TEST_F(FightTest, RobbersTakeWhatLiesOpenAsFarAsTheyCanCarryItAndFirstOutOfTheTradePost)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat rival = Other(seat, "Dugu Xin");
+            rival.holding.Units.clear();
+            for (auto& [id, hero] : rival.holding.Heroes)
+                hero.HitPoints = 0;
+            const int64_t hidden = ProtectedAmount(rival);
+            const auto keep = [&](Resource resource, int64_t count)
+            { Grant(rival, resource, double(count) - AmountOf(rival, resource)); };
+            keep(Resource::Gold, hidden + 300);
+            keep(Resource::Food, hidden + 1000);
+            keep(Resource::Wood, hidden - 50);
+            keep(Resource::Iron, hidden);
+            rival.lord.TradeGold = 1'000'000;
+            rival.lord.TradeGold -= ExposedTradeGold(rival) - 500;
+            const int64_t profit = rival.lord.TradeGold;
+
+            EXPECT_TRUE(Storm(seat, rival.holding.Place, {105}));
+            const Price first = LastMarch(seat).Load;
+            EXPECT_THAT(first.at(Resource::Gold), AllOf(Gt(0), Lt(500)));
+            EXPECT_EQ(rival.lord.TradeGold, profit - first.at(Resource::Gold));
+            EXPECT_EQ(AmountOf(rival, Resource::Gold), hidden + 300);
+
+            HeroOf(seat, 701).Units = {{702, 10}};
+            EXPECT_TRUE(Storm(seat, rival.holding.Place, {701}));
+            const Price rest = LastMarch(seat).Load;
+            EXPECT_EQ(first.at(Resource::Gold) + rest.at(Resource::Gold), 300 + 500);
+            EXPECT_EQ(first.at(Resource::Food) + rest.at(Resource::Food), 1000);
+            EXPECT_EQ(SumOf(rest), rest.at(Resource::Gold) + rest.at(Resource::Food));
+            EXPECT_EQ(rival.lord.TradeGold, profit - 500);
+            EXPECT_EQ(AmountOf(rival, Resource::Gold), hidden);
+            EXPECT_EQ(AmountOf(rival, Resource::Wood), hidden - 50);
+
+            March& full = LastMarch(seat);
+            const int64_t room = JourneyOf(seat, HeroesOf(seat, full), full.To).capacity;
+            full.Load = {{Resource::Iron, room}};
+            EXPECT_TRUE(Clash(seat, full, LandAt(seat, full.To)));
+            EXPECT_EQ(full.Load.at(Resource::Iron), room) << "there is nothing more, nor room for it";
+        });
+}
+
+TEST_F(FightTest, ACampIsNoFortressAndHidesAnItemOnlyWithLuck)
+{
+    Begin("settled");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0.999; });
+    With(
+        [](const Seat& seat)
+        {
+            constexpr Place CAMP{103, 38}, FORTRESS{103, 39};
+            constexpr int BEAT_A_FORTRESS = 203;
+            QuestLog& log = RenewQuests(seat);
+            Mission& mission = Offer(seat, log, BEAT_A_FORTRESS, 1);
+            TakeMission(seat, log, mission);
+            for (const Place place : {CAMP, FORTRESS})
+            {
+                Hero& captain = HeroOf(seat, 203);
+                captain.Post = {};
+                captain.Units = {{204, 10'000}};
+                EXPECT_TRUE(Storm(seat, place, {captain.HeroID}));
+                EXPECT_EQ(LastMail(seat).Counts.contains(MessageItemType::HeroItem), place == FORTRESS);
+                EXPECT_EQ(StateOf(seat, mission),
+                          place == FORTRESS ? QuestProgressType::Reward : QuestProgressType::Ordered);
+            }
+        });
+}
+
+TEST_F(FightTest, WhoTakesAVillageHasItThoughItIsALeagueMates)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
+            Holding& village = **std::ranges::find_if(own, &Holding::IsVillage);
+            const Place place = village.Place;
+            village.Units = {{101, 1}};
+            const Seat mate = Other(seat, "Lady Mei");
+            Hero& captain = HeroOf(mate, 205);
+            captain.Units = {{101, 100}};
+            EXPECT_TRUE(Storm(mate, place, {205}));
+            const Holding* taken = LandAt(seat, place).holding;
+            ASSERT_TRUE(taken);
+            EXPECT_EQ(taken->OwnerID, mate.lord.ID);
+            EXPECT_TRUE(mate.holding.Heroes.contains(captain.ID)) << "nobody governs there";
+        });
+}
+
+TEST_F(FightTest, WhoHoldsHisPalaceHasItsWoundedAndWhoLosesItAlsoLosesItsOpenStores)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat), rival = Other(seat, "Murong Ba");
+            const Place place = palace.holding.Place;
+            const int64_t theirs = GuildOf(rival)->ID;
+            Conclude(seat, *GuildOf(seat), *GuildOf(rival), GuildDiplomacyStatus::War);
+            palace.holding.Units = {{104, 2000}};
+            Hero& general = HeroOf(rival, 706);
+            general.Units = {{104, 500}, {504, 200}};
+            EXPECT_FALSE(Storm(rival, place, {706}));
+            EXPECT_GT(TotalOf(palace.holding.Wounded), 0);
+            EXPECT_THAT(TreatyBetween(seat, GuildOf(seat)->ID, theirs)->BeatenIDs, ElementsAre(theirs));
+
+            general.Units = {{204, 20'000}, {504, 200}};
+            general.HitPoints = 500;
+            general.Post = {};
+            EXPECT_TRUE(Storm(rival, place, {706}));
+            EXPECT_GT(LastMarch(seat).Load[Resource::Gold], 0);
+            Holding* lost = LandAt(seat, place).holding;
+            ASSERT_TRUE(lost);
+            EXPECT_EQ(lost->GovernorID, general.ID) << "who came alone";
+        });
+}
+
+TEST_F(FightTest, TheYellowTurbansBarOnlyTheWayToAFarPalaceThatSomebodyHolds)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr Place FAR_TOWN{110, 10};
+            FoundHolding(seat, Other(seat, "Dugu Xin").lord, KingdomLandType::Territory, FAR_TOWN, "");
+            for (const auto& [place, heroID] :
+                 {std::pair(Place{100, SHRINE_LAND}, 801), {Place{110, SHRINE_LAND}, 701}, {FAR_TOWN, 602}})
+            {
+                HeroOf(seat, heroID).Units = {{204, 50'000}};
+                seat.realm.Mailboxes.erase(seat.lord.ID);
+                EXPECT_TRUE(Storm(seat, place, {heroID}));
+                EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(1)) << "one battle at " << place.Key();
+            }
+        });
 }
 
 TEST_F(FightTest, AReportTellsOfNoExperienceThatNobodyGained)
