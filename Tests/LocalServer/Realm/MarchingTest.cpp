@@ -50,6 +50,16 @@ protected:
                                   ChattingMessageClass::Shrine_Attack_Back, &ChatLine::Class);
     }
 
+    // How the attacks on him went, as he reads it.
+    static std::vector<Says> OutcomesFor(const Seat& seat)
+    {
+        std::vector<Says> outcomes;
+        for (const auto& [id, mail] : seat.realm.Mailboxes.at(seat.lord.ID).Mails)
+            if (mail.Type == MessageType::AttackEnemy)
+                outcomes.push_back(Says(mail.Body.front().FormatID));
+        return outcomes;
+    }
+
     // By more than he can beat. It gives the attack's ID, as an interception names it.
     static Json SufferAttack(const Seat& seat)
     {
@@ -59,6 +69,12 @@ protected:
         Grant(rival, Resource::Food, 1e6);
         EXPECT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
         return std::to_string(seat.realm.Marches.begin()->first);
+    }
+
+    static void MeetAnAttack(const Seat& seat)
+    {
+        const Json attackID = SufferAttack(seat);
+        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", attackID}})), Obstacle::None);
     }
 };
 
@@ -103,6 +119,29 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
             HeroOf(seat, 201).HitPoints = hitPoints;
             EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
             EXPECT_FALSE(seat.holding.Shield.IsRunning);
+        });
+}
+
+TEST_F(MarchingTest, AVeteransMarchThatIsRefusedCostsNothingEither)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr Place SITE{103, 10}, CAMP{103, 21};
+            constexpr int GOVERNOR = 902, GUEST = 406;
+            const Holding &town = *seat.realm.HoldingsOf(seat.lord)[1], &rival = Other(seat, "Murong Ba").holding;
+            GuildOf(seat, rival.OwnerID)->BankruptcyTime = seat.now;
+            const Realm before = seat.realm;
+            EXPECT_EQ(Send(seat, Action::Dispatch, rival.Place, {801}), Obstacle::SupportOfBankrupt);
+            EXPECT_EQ(Send(Palace(seat), Action::Settlement, SITE, {805}), Obstacle::SettlingFromShrine);
+            EXPECT_EQ(Send(seat, Action::Convoy, CAMP, {801}), Obstacle::Abnormal);
+            EXPECT_EQ(Send(seat, Action::BaseMoving, town.Place, {GOVERNOR}), Obstacle::Abnormal) << "that is no base";
+            const int64_t own = HeroOf(seat, GUEST).ID, another = HeroOf(Other(seat, "Old Kuang"), GUEST).ID;
+            for (const std::vector<int64_t>& guests : {std::vector{own, another}, {NONE}})
+                EXPECT_EQ(Send(seat, Action::DispatchBack, {}, {}, Json::Object({{"HeroHiredIDList", guests}})),
+                          Obstacle::InvalidInput);
+            EXPECT_TRUE(seat.realm == before);
         });
 }
 
@@ -185,21 +224,42 @@ TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
 TEST_F(MarchingTest, AnInterceptionIsReportedFromTheRoadAndNotFromTheTown)
 {
     Begin("settled");
+    With(MeetAnAttack);
+    Skip(TimeSpan::FromDays(1));
+    With([](const Seat& seat) { EXPECT_THAT(OutcomesFor(seat), ElementsAre(Says::LostOnRoad, Says::Lost)); });
+}
+
+TEST_F(MarchingTest, ADrawOnTheRoadStopsNoAttack)
+{
+    Begin("settled");
     With(
         [](const Seat& seat)
         {
-            const Json attackID = SufferAttack(seat);
-            ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", attackID}})), Obstacle::None);
+            MeetAnAttack(seat);
+            for (Hero* hero : {&HeroOf(seat, 203), &HeroOf(Other(seat, "Dugu Xin"), 205)})
+            {
+                hero->Units.clear();
+                hero->HitPoints = 1'000'000;
+            }
         });
     Skip(TimeSpan::FromDays(1));
+    With([](const Seat& seat) { EXPECT_THAT(OutcomesFor(seat), ElementsAre(Says::DrawnOnRoad, _)); });
+}
+
+TEST_F(MarchingTest, AnInterceptionGoesHomeWhenItsAttackIsCalledOffButNotWhenAnotherLordStartsAnew)
+{
+    Begin("settled");
     With(
         [](const Seat& seat)
         {
-            std::vector<int64_t> outcomes;
-            for (const auto& [id, mail] : seat.realm.Mailboxes.at(seat.lord.ID).Mails)
-                if (mail.Type == MessageType::AttackEnemy)
-                    outcomes.push_back(mail.Body.front().FormatID);
-            EXPECT_THAT(outcomes, ElementsAre(int64_t(Says::LostOnRoad), int64_t(Says::Lost)));
+            MeetAnAttack(seat);
+            const March& interception = seat.realm.Marches.rbegin()->second;
+            const Seat stranger = Other(seat, "Lady Mei");
+            stranger.lord.Purse[Resource::Diamond] = 10'000;
+            ASSERT_EQ(Buy(stranger, NEW_START, "Mei Er"), 0);
+            EXPECT_NE(interception.OpponentID, NONE);
+            Play(Other(seat, "Dugu Xin"), KINGDOM_ACTION_BACK, {{"ActionID", interception.OpponentID}});
+            EXPECT_TRUE(interception.IsReturning);
         });
 }
 
@@ -369,6 +429,50 @@ TEST_F(MarchingTest, WhatIsSentToAFriendsPalaceIsNotForWhoeverHasTakenIt)
         {
             EXPECT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Idle);
             EXPECT_EQ(AmountOf(seat.At(*LandAt(seat, palace).holding), Resource::Wood), 0);
+        });
+}
+
+TEST_F(MarchingTest, WhoMarchesOnAPalaceFightsWhoeverHasTakenItMeanwhile)
+{
+    Begin("veteran");
+    const Place palace{100, SHRINE_LAND};
+    With(
+        [&](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Attack, palace, {801}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromSeconds(5));
+    With(
+        [&](const Seat& seat)
+        {
+            GiveUp(seat, *LandAt(seat, palace).holding);
+            FoundHolding(seat, Other(seat, "Dugu Xin").lord, KingdomLandType::Shrine, palace, "");
+        });
+    Skip(TimeSpan::FromHours(5));
+    With([&](const Seat& seat) { EXPECT_EQ(LandAt(seat, palace).holding->OwnerID, seat.lord.ID); });
+}
+
+TEST_F(MarchingTest, GoodsForATownThatIsNoMoreComeBackAsTheyWere)
+{
+    Begin("veteran");
+    int64_t seconds = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            Holding& town = *LandAt(seat, {104, 9}).holding;
+            ASSERT_EQ(Send(seat, Action::Convoy, town.Place, {801}, Json::Object({{"WoodCount", 20}})), Obstacle::None);
+            seconds = seat.realm.Marches.rbegin()->second.Leg.Seconds;
+            GiveUp(seat, town);
+        });
+    Skip(TimeSpan::FromSeconds(double(seconds + 1)));
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.Purse[Resource::Diamond] = 10'000;
+            const double wood = AmountOf(seat, Resource::Wood);
+            EXPECT_EQ(Code(seat, KINGDOM_ACTION_CANCEL, {{"ActionID", HeroOf(seat, 801).Post.Target}}), 0);
+            EXPECT_EQ(AmountOf(seat, Resource::Wood), wood + 20);
         });
 }
 
