@@ -138,6 +138,7 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
             EXPECT_EQ(Appoint(guest, Own(town, HAN).ID), 1);
             EXPECT_EQ(Appoint(host, Own(town, DOU).ID), 2);
             EXPECT_EQ(Appoint(host, Own(town, 701).ID), 3);
+            EXPECT_EQ(Appoint(host, NONE), 2);
             const int64_t former = host.holding.GovernorID;
             EXPECT_EQ(Appoint(host, Own(town, HAN).ID), 0);
             EXPECT_EQ(guest.holding.OwnerID, town.lord.ID);
@@ -166,6 +167,7 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
             EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(2), DOU), 0);
             EXPECT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
             EXPECT_EQ(Retreat(town, 2), 1);
+            EXPECT_EQ(Retreat(town, 7), 3) << "nobody's";
             EXPECT_EQ(Retreat(town, 1), 0);
             EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "");
         });
@@ -175,6 +177,7 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
         {
             const Holding& fort = At(town, 2).holding;
             EXPECT_EQ(fort.OwnerID, town.lord.ID);
+            EXPECT_EQ(AmountOf(At(town, 2), Resource::Food), 0) << "of a fallen base nobody has the food";
             EXPECT_EQ(fort.GovernorID, Own(town, DOU).ID);
             EXPECT_THAT(HeroesAt(town, PostKind::Base, fort.ID), SizeIs(1));
             for (const Hero* hero : {town.realm.FindHero(defenderID), &Own(town, LIANG), &Own(town, SHI)})
@@ -447,6 +450,27 @@ TEST_F(BasesTest, AGuildThatIsBankruptByTheArrivalTakesNoBase)
         });
 }
 
+TEST_F(BasesTest, WhoLeavesTheLeagueTakesNoBaseAndReturnsToNoneOfIts)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Seat mates = At(town, 6);
+            Own(town, LIANG).Post.Target = mates.holding.ID;
+            Own(town, LIANG).Units = {{204, 50'000}};
+            Grant(mates, Resource::Food, 1e7);
+            ASSERT_EQ(Order(mates, Action::BaseAttack, Base(2), LIANG), 0);
+            ASSERT_EQ(Code(town, GUILD_LEAVE), 0);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& town)
+        {
+            EXPECT_NE(At(town, 2).holding.OwnerID, town.lord.ID);
+            EXPECT_EQ(Own(town, LIANG).Post.Kind, PostKind::Idle);
+        });
+}
+
 TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
 {
     With(
@@ -535,15 +559,15 @@ TEST_F(BasesTest, OtherLordsHoldTheirFortsAndCapitalsWithAnArmy)
                     if (base.Kind == KingdomLandType::ArmyBaseStronghold && base.OwnerID != seat.lord.ID)
                     {
                         base.Units = {{103, 500}};
-                        if (isMarchedOn)
-                            seat.realm.Marches[id] = {.ID = id,
-                                                      .Type = Action::BaseAttack,
-                                                      .LordID = seat.lord.ID,
-                                                      .HomeID = seat.holding.ID,
-                                                      .LeaderID = Own(seat, HAN).ID,
-                                                      .From = seat.holding.Place,
-                                                      .To = base.Place,
-                                                      .Leg = Task::From(seat.now, 30 * 3600)};
+                        seat.realm.Marches[id] = {.ID = id,
+                                                  .Type = Action::BaseAttack,
+                                                  .LordID = seat.lord.ID,
+                                                  .HomeID = seat.holding.ID,
+                                                  .LeaderID = Own(seat, HAN).ID,
+                                                  .From = seat.holding.Place,
+                                                  .To = base.Place,
+                                                  .IsReturning = !isMarchedOn,
+                                                  .Leg = Task::From(seat.now, 30 * 3600)};
                     }
             });
         Skip(TimeSpan::FromDays(1));

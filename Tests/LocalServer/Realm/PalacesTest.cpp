@@ -1,6 +1,8 @@
 // Palaces that change hands, and a lord who holds several.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "Tests/Support/RealmTest.h"
@@ -54,6 +56,47 @@ TEST_F(PalacesTest, EachPalaceHasItsOwnQuestsAndBeginsAnewWithItsNextLord)
 
             GiveUp(seat, first.holding);
             EXPECT_TRUE(isNew(Found(seat, place), IRON));
+        });
+}
+
+TEST_F(PalacesTest, ANeighboursTaxIsCollectedOnce)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat);
+            const Holding& neighbor = *NeighborsOf(palace).front();
+            Play(palace, SHRINE_TAX_LIST); // takes in what has been owed until now
+            seat.realm.Kingdoms[palace.holding.Place.KingdomID].Taxes[neighbor.ID] = 700;
+            const double silver = AmountOf(palace, Resource::Gold);
+            for (const int tax : {700, 0})
+            {
+                const Json reply = Play(palace, SHRINE_TAX_RECEIVE, {{"TaxTerritoryID", neighbor.ID}});
+                EXPECT_EQ(reply["TaxGoldCount"], Json(tax));
+                EXPECT_EQ(AmountOf(palace, Resource::Gold), silver + 700);
+            }
+        });
+}
+
+TEST_F(PalacesTest, WhoGivesAPalaceUpWaitsForTheNextAndOnlyATownLeavesARuin)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const auto abandon = [&](int protocolID, bool (Holding::*isOfKind)() const)
+            {
+                const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
+                const Holding& holding = **std::ranges::find_if(own, isOfKind);
+                const Place place = holding.Place;
+                const KingdomLandType kind = holding.Kind;
+                EXPECT_EQ(Code(seat, protocolID, {{"KingdomID", place.KingdomID}, {"KingdomLandID", place.LandID}}), 0);
+                EXPECT_EQ(LandAt(seat, place).type, kind);
+            };
+            seat.lord.ShrineAction = {};
+            abandon(KINGDOM_VIL_ABANDON, &Holding::IsVillage);
+            EXPECT_TRUE(seat.lord.ShrineAction.IsNone());
+            abandon(KINGDOM_SHRINE_ABANDON, &Holding::IsShrine);
+            EXPECT_EQ(seat.lord.ShrineAction, seat.now);
         });
 }
 
