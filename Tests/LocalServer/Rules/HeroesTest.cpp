@@ -7,6 +7,9 @@
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Temple.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -36,6 +39,107 @@ TEST_F(HeroesTest, AllAreHealedButWhoTrains)
             EXPECT_EQ(Play(seat, START_HERO_HEALING, {{"HealingType", 1}})["HealingResCode"], Json(0));
             EXPECT_GT(patient.HitPoints, 0);
             EXPECT_EQ(pupil.HitPoints, 0) << "his client wouldn't learn of it";
+        });
+}
+
+TEST_F(HeroesTest, OneLockKeepsAChampionAndTheOtherOnlyWhatHeLearnsByTheWay)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& hero = HeroOf(seat, 105);
+            const auto turnLock = [&](HeroLockType type) {
+                return Code(seat, HERO_LOCK, {{"HiredID", hero.ID}, {"LockType", int(type)}});
+            };
+            const auto dismiss = [&] { return Code(seat, DELETE_TERRITORY_HERO, {{"HiredID", hero.ID}}); };
+            ASSERT_EQ(turnLock(HeroLockType::Hero), 0);
+            EXPECT_EQ(dismiss(), DeleteTerritoryHeroCBData::DELETE_FAIL_LOCKHERO);
+            EXPECT_GT(GainExperience(seat, hero, 1), 0);
+            ASSERT_EQ(turnLock(HeroLockType::Hero), 0);
+
+            ASSERT_EQ(turnLock(HeroLockType::Explore), 0);
+            EXPECT_EQ(GainExperience(seat, hero, 1), 0);
+            const auto progress = [&] { return std::pair(hero.Level, hero.Experience); };
+            const auto before = progress();
+            EXPECT_EQ(Code(seat, HERO_DRILL, {{"HiredID", hero.ID}, {"HeroDrillCount", 1}}), 0);
+            EXPECT_GT(progress(), before) << "his drill is paid for";
+            EXPECT_EQ(GainExperience(seat, hero, 1), 0);
+            EXPECT_EQ(dismiss(), 0);
+        });
+}
+
+TEST_F(HeroesTest, ATalentTakenBackHealsNobodyAndLeavesNobodyMoreThanHisHealth)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& giver = HeroOf(seat, 702);
+            const auto unhurt = [&] { return int(ValuesOf(seat, giver).hitPoints); };
+            const auto takeBackFrom = [&](int hitPoints)
+            {
+                seat.lord.Transmission = {HeroOf(seat, 105).ID, 4, giver.ID, 4};
+                giver.Experience = 0;
+                giver.HitPoints = hitPoints;
+                return Code(seat, HERO_ATTRIBUTE_TRANS_CANCEL);
+            };
+            const int before = unhurt();
+            ASSERT_EQ(takeBackFrom(before), 0);
+            EXPECT_EQ(giver.HitPoints, unhurt());
+            EXPECT_LT(giver.HitPoints, before) << "it costs him a level";
+            ASSERT_EQ(takeBackFrom(1), 0);
+            EXPECT_EQ(giver.HitPoints, 1);
+        });
+}
+
+TEST_F(HeroesTest, WhoIsSentOnPatrolAgainOnlyGoesOn)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto patrol = [&](int masterID, int memberID)
+            {
+                const std::vector ids = {HeroOf(seat, masterID).ID, HeroOf(seat, memberID).ID};
+                return Code(seat, HERO_PATROL_DEPLOY, {{"DeployFlag", 1}, {"HeroHiredIDList", ids}});
+            };
+            const Realm before = seat.realm;
+            EXPECT_EQ(patrol(203, 301), 0);
+            EXPECT_TRUE(seat.realm == before) << "they count for no quest anew, and for the same report";
+            EXPECT_EQ(patrol(203, 105), 0);
+            EXPECT_GT(HeroOf(seat, 105).Post.Since, seat.now) << "he has only just come";
+        });
+}
+
+TEST_F(HeroesTest, ADisbandedLegionMakesRoomForAnotherAfterAWhile)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t leaderID = HeroOf(seat, 105).ID, memberID = HeroOf(seat, 702).ID;
+            const auto assign = [&](int64_t corpsID, int64_t masterID, const std::vector<Json>& positions = {})
+            {
+                for (auto& [id, corps] : seat.holding.Corps)
+                    corps.Assigned = {};
+                return Code(seat, HERO_CORPS_ASSIGN,
+                            {{"CorpsID", corpsID},
+                             {"MasterHiredID", masterID},
+                             {"CorpsFlagID", 2},
+                             {"FormationID", int(HeroFormation::NoFormation)},
+                             {"PositionList", positions}});
+            };
+            ASSERT_EQ(assign(NONE, leaderID), 0);
+            const int64_t id = seat.holding.CorpsOf(leaderID)->ID;
+            EXPECT_EQ(assign(id, leaderID, {Json::Object({{"PositionID", 0}, {"HiredID", memberID}})}), 0);
+            EXPECT_EQ(seat.holding.CorpsOf(memberID)->ID, id);
+            EXPECT_EQ(assign(id, NONE), 0);
+            EXPECT_FALSE(seat.holding.CorpsOf(leaderID) || seat.holding.CorpsOf(memberID));
+
+            EXPECT_EQ(assign(id, memberID), 0) << "the same one again";
+            EXPECT_EQ(assign(id, NONE), 0);
+            EXPECT_EQ(assign(NONE, leaderID), 0) << "or a new one";
         });
 }
 
@@ -73,6 +177,7 @@ TEST_F(HeroesTest, ALegacyThatWasPaidForStaysWithAChampionWhoEvolves)
             Hero& hero = HeroOf(seat, YOUNG);
             const auto legacy = [&](int slot) { return std::ranges::find(hero.Skills, slot, &Skill::Slot)->SkillID; };
             const int passedOn = HeroOf(seat, GIVER).Skills.at(1).SkillID;
+            const int64_t sycees = seat.lord.Purse.at(Resource::Diamond);
             EXPECT_EQ(Play(seat, TRANS_HERO_SKILL,
                            {{"TargetHiredID", hero.ID},
                             {"TargetSlotID", 0},
@@ -81,6 +186,7 @@ TEST_F(HeroesTest, ALegacyThatWasPaidForStaysWithAChampionWhoEvolves)
                             {"PaymentType", int(GLEnum::SkillTransPayType::Diamond)}})["TransResCode"],
                       Json(0));
             ASSERT_EQ(legacy(0), passedOn);
+            EXPECT_LT(seat.lord.Purse.at(Resource::Diamond), sycees);
             Evolve(seat, hero, ELITE);
             EXPECT_EQ(legacy(0), passedOn);
             EXPECT_EQ(legacy(1), Get(seat.book.heroes, ELITE).SkillList.at(1).SkillID);
