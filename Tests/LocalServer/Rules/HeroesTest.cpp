@@ -296,7 +296,12 @@ TEST_F(HeroesTest, ChestsHoldEachPieceOfEquipmentAndTheKeyABestOne)
             for (int opened = 0; opened < 3000 && !missing.empty(); ++opened)
                 missing.erase(use(opened % 2 ? 2301 : 2302).GetInt("ItemID"));
             EXPECT_THAT(missing, IsEmpty());
-            EXPECT_EQ(Get(seat.book.items, use(3001).GetInt("ItemID")).Grade, GLEnum::ItemGrade::Legend);
+            for (int key = 0; key < 100; ++key)
+            {
+                const ItemRow& drawn = Get(seat.book.items, use(3001).GetInt("ItemID"));
+                ASSERT_EQ(std::pair(drawn.ItemCategory, drawn.Grade),
+                          std::pair(GLEnum::ItemCategory::Equipment, GLEnum::ItemGrade::Legend));
+            }
             const double silver = AmountOf(seat, Resource::Gold);
             use(3002);
             EXPECT_GT(AmountOf(seat, Resource::Gold), silver) << "the peddler pays for a Black Stone";
@@ -354,6 +359,78 @@ TEST_F(HeroesTest, WhatARewardHasPutBeyondTheWarehousesSlotsTakesThoseThatComeFr
                   {"DeleteItemList", Json::List({row})}});
             EXPECT_EQ(seat.holding.Items.back().ID, hidden.ID);
             EXPECT_EQ(seat.holding.Items.back().Slot, dropped.Slot);
+        });
+}
+
+TEST_F(HeroesTest, WhatLiesInATownsStorageOrInTheMainTownBeforeItHasOneStaysThere)
+{
+    Begin("veteran");
+    std::vector<Item> inTheMainTown, inTheOther;
+    With(
+        [&](const Seat& seat)
+        {
+            seat.holding.SlotOf(BuildingType::Warehouse)->Building = BuildingType::None;
+            inTheMainTown = seat.holding.Items;
+            inTheOther = seat.realm.HoldingsOf(seat.lord)[1]->Items;
+            ASSERT_FALSE(inTheOther.empty());
+        });
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(seat.holding.Items, inTheMainTown);
+            EXPECT_EQ(seat.realm.HoldingsOf(seat.lord)[1]->Items, inTheOther);
+        });
+}
+
+TEST_F(HeroesTest, ASurerEnchantingSucceedsMoreOftenAndOnlyThatCostsSycees)
+{
+    static constexpr int SWORD = 1012;
+    Begin("veteran");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0.75; });
+    With(
+        [](const Seat& seat)
+        {
+            Item& sword = *std::ranges::find(seat.holding.Items, SWORD, &Item::ItemID);
+            sword.Enchant = 5;
+            const auto enchant = [&](bool isSurer)
+            {
+                return Code(seat, HERO_ITEM_ENCHANT,
+                            {{"HiredID", NONE}, {"ItemGainedID", sword.ID}, {"EnchantType", int(isSurer)}});
+            };
+            const int64_t sycees = seat.lord.Purse.at(Resource::Diamond);
+            EXPECT_EQ(enchant(false), HeroItemEnchantCBData::ENCHANT_FAIL);
+            EXPECT_EQ(seat.lord.Purse.at(Resource::Diamond), sycees);
+            EXPECT_EQ(enchant(true), 0);
+            EXPECT_LT(seat.lord.Purse.at(Resource::Diamond), sycees);
+            EXPECT_EQ(sword.Enchant, 6);
+        });
+}
+
+TEST_F(HeroesTest, NobodyFallsByTakingOffHisHelmet)
+{
+    static constexpr int HELMET = 1090;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& hero = HeroOf(seat, 105);
+            GrantItem(seat, HELMET);
+            const std::vector helmet = {
+                Json::Object({{"ItemGainedID", seat.holding.Items.back().ID}, {"SlotID", 0}, {"ItemCount", 1}})};
+            const auto move = [&](const Json& stored, const Json& worn)
+            {
+                return Code(seat, HERO_ITEM_TRANSFER,
+                            {{"HiredID", hero.ID},
+                             {"ItemStorageList", stored},
+                             {"ItemList", worn},
+                             {"InvenList", Json::List()}});
+            };
+            ASSERT_EQ(move(Json::List(), helmet), 0);
+            ASSERT_EQ(hero.Items.size(), 1u);
+            hero.HitPoints = 1;
+            EXPECT_EQ(move(helmet, Json::List()), 0);
+            EXPECT_THAT(hero.Items, IsEmpty());
+            EXPECT_EQ(hero.HitPoints, 1);
         });
 }
 

@@ -87,6 +87,8 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
             { items.push_back(HeroOf(seat, AWAY).Items.front()); };
             Json byNobody = Moved(seat, UNARMED, wear(SWORD, 4));
             byNobody["HiredID"] = NONE;
+            Json storageAlone = Moved(seat, UNARMED, keep);
+            storageAlone["HiredID"] = NONE;
             Expect(seat, {{"more than he has", HERO_ITEM_TRANSFER, Moved(seat, OWNER, more),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"fewer than none", HERO_ITEM_TRANSFER, Moved(seat, OWNER, less),
@@ -94,6 +96,7 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                           {"another's", HERO_ITEM_TRANSFER, Moved(seat, OWNER, takeAnothers),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"worn by nobody", HERO_ITEM_TRANSFER, byNobody, Moving::TRANSFER_FAIL_INVALIDITEMCNT},
+                          {"with nobody", HERO_ITEM_TRANSFER, storageAlone, Moving::TRANSFER_SUCESS},
                           {"a sword as a helmet", HERO_ITEM_TRANSFER, Moved(seat, UNARMED, wear(SWORD, 0)),
                            Moving::TRANSFER_FAIL_INVALIDSLOT},
                           {"a helmet beside the head", HERO_ITEM_TRANSFER, Moved(seat, UNARMED, wear(HELMET, 1)),
@@ -121,9 +124,8 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
     With(
         [](const Seat& seat)
         {
-            const auto at = [&](int heroID, ItemStoreType store, const std::vector<std::pair<int, int>>& counts)
+            const auto of = [&](Hero& hero, ItemStoreType store, const std::vector<std::pair<int, int>>& counts)
             {
-                Hero& hero = HeroOf(seat, heroID);
                 Json request = Json::Object({{"HiredID", hero.ID},
                                              {"DeleteType", int(store)},
                                              {"BreakType", int(store)},
@@ -139,6 +141,12 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                 }
                 return request;
             };
+            const auto at = [&](int heroID, ItemStoreType store, const std::vector<std::pair<int, int>>& counts)
+            { return of(HeroOf(seat, heroID), store, counts); };
+            const Seat other = Other(seat, "Lady Mei");
+            Hero& stranger = other.holding.Heroes.begin()->second;
+            ASSERT_TRUE(PackItem(other, stranger, SWORD));
+            const Json anothers = of(stranger, Inventory, {{SWORD, 1}});
             // None of this may heal him.
             HeroOf(seat, OWNER).HitPoints = 0;
             constexpr int AWAY_CARRIES = 1300027;
@@ -159,6 +167,9 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                           {"what isn't there", HERO_ITEM_DELETE, gone, Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"what isn't there", HERO_ITEM_BREAK, gone, Breaking::BREAK_FAIL_INVALIDITEM},
                           {"what isn't there", HERO_ITEM_ENCHANT, gone, Enchanting::ENCHANT_FAIL_INVALIDITEM},
+                          {"another lord's", HERO_ITEM_DELETE, anothers, Dropping::DELETE_FAIL_INVALIDHERO},
+                          {"another lord's", HERO_ITEM_BREAK, anothers, Breaking::BREAK_FAIL_INVALIDHERO},
+                          {"another lord's", HERO_ITEM_ENCHANT, anothers, Enchanting::ENCHANT_FAIL_INVALIDITEM},
                           {"breaking one twice", HERO_ITEM_BREAK, at(OWNER, Storage, {{SWORD, 1}, {SWORD, 1}}),
                            Breaking::BREAK_FAIL_INVALIDITEM},
                           {"a chest", HERO_ITEM_BREAK, chest, Breaking::BREAK_FAIL_ONLYEQUIPITEM},
@@ -197,6 +208,10 @@ TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
             Json anothers = use(CHEST);
             anothers["HiredID"] = HeroOf(seat, AWAY).ID;
             anothers["ConsumeType"] = int(Inventory);
+            Json fromABag = use(CHEST);
+            fromABag["HiredID"] = HeroOf(seat, OWNER).ID;
+            fromABag["ConsumeType"] = int(Inventory);
+            fromABag["ItemGainedID"] = ItemOf(HeroOf(seat, OWNER).Items, CHEST).ID;
             while (HiredCount(seat) < HiringLimit(seat))
                 Hire(seat, GOVERNOR);
             while (std::ssize(seat.holding.Items) < WarehouseLimit(seat))
@@ -210,6 +225,7 @@ TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
                     {"a sword", HERO_ITEM_CONSUME, use(SWORD), Using::CONSUME_FAIL_INVALIDITEM},
                     {"what one has with him", HERO_ITEM_CONSUME, anothers, Using::CONSUME_FAIL_INVALIDHERO},
                     {"a chest for a full storage", HERO_ITEM_CONSUME, use(CHEST), Using::CONSUME_FAIL_LACKSTORAGE},
+                    {"the last one from a bag", HERO_ITEM_CONSUME, fromABag, Using::CONSUME_FAIL_LACKSTORAGE},
                     {"a letter for a full town", HERO_ITEM_CONSUME, use(LETTER), Using::CONSUME_FAIL_UNABLEHIREHERO}});
 
             const Seat palace = Palace(seat);
