@@ -20,7 +20,7 @@ using Lesson = HeroSkillTransmissionCBData;
 using Property = HeroAttributeTransInfoCBData;
 
 constexpr int GOVERNOR = 902, MEMBER = 701, WORKER = 603, AWAY = 706, STORIED = 606, ELITE = 804, LOCKED = 703,
-              FREE = 105;
+              FREE = 105, PALACE_GUARD = 805, IN_THE_SECOND_TOWN = 404;
 // He may be given a property. The other one has the same ones, and two of his skills.
 constexpr int PUPIL = 702, ALIKE = 605;
 constexpr int VISITOR = 103, STRANGER = 102;
@@ -223,6 +223,14 @@ TEST_F(HeroRefusalsTest, NobodyServesWhereThereIsNoPlace)
                  {"without a study hall", START_RESEARCH, anybody, StartTechResearchCBData::RESEARCH_FAIL_CONDITION},
                  {"without a tavern", UPDATE_TEMPLE_LIST, anybody,
                   UpdateTempleHeroListCBData::UPDATE_FAIL_INVALIDSHRINE}});
+
+            const Seat palace = Palace(seat), second = seat.At(*seat.realm.HoldingsOf(seat.lord)[1]);
+            Expect(palace, {{"in the place of a palace's manager", HERO_BUILDING_DEPLOY,
+                             Who(palace, PALACE_GUARD, {{"LandID", at(palace, BuildingType::Shrine)}}),
+                             HeroBuildingDeployCBData::DEPLOY_FAIL_INVALID}});
+            Expect(second, {{"on empty ground", HERO_BUILDING_DEPLOY,
+                             Who(second, IN_THE_SECOND_TOWN, {{"LandID", at(second, BuildingType::None)}}),
+                             HeroBuildingDeployCBData::DEPLOY_FAIL_INVALID}});
         });
 }
 
@@ -328,6 +336,8 @@ TEST_F(HeroRefusalsTest, SkillsAndPropertiesGoOnlyWhereTheyFit)
                  {"one still to come", TRANS_HERO_SKILL, Pass(seat, ALIKE, 2, 0), Lesson::TRANS_FAIL_INVALIDSLOT},
                  {"in place of one to come", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 2, ALIKE),
                   Lesson::TRANS_FAIL_INVALIDSLOT},
+                 {"to one with no room for it", TRANS_HERO_SKILL, Pass(seat, ALIKE, 0, 1, FREE),
+                  Lesson::TRANS_FAIL_INVALIDSLOT},
                  {"as a property", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 4), Lesson::TRANS_FAIL_INVALIDSLOT},
                  {"a property as a skill", TRANS_HERO_SKILL, Pass(seat, FREE, 4, 0), Lesson::TRANS_FAIL_INVALIDSLOT},
                  {"his own", TRANS_HERO_SKILL, Pass(seat, PUPIL, 0, 1), Lesson::TRANS_FAIL_INVALIDHERO},
@@ -365,6 +375,7 @@ TEST_F(HeroRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
         [](const Seat& seat)
         {
             seat.holding.TempleOffers = {VISITOR, FREE};
+            seat.holding.VisitorsLeave = seat.now.AddSeconds(3600);
             while (HiredCount(seat) < HiringLimit(seat))
                 Hire(seat, STRANGER);
             HeroOf(seat, ALIKE).HitPoints = 0;
@@ -385,6 +396,8 @@ TEST_F(HeroRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                   ChangeTempleHeroCBData::CHANGE_FAIL_INVALIDHERO},
                  {"no line is free", START_HERO_HEALING, Who(seat, ALIKE),
                   StartHeroHealingCBData::HEALING_FAIL_LIMITCOUNT},
+                 {"freeing one that there isn't", IMMEDIATE_HEALING, Json::Object({{"HeroHealingID", NONE}}),
+                  ImmediateHealingCBData::HEALING_FAIL_INVALIDTARGET},
                  {"a million soldiers", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, FREE, 1'000'000),
                   DeployHeroArmUnitListCBData::DEPLOY_FAIL_UNITCOUNT},
                  {"for one on his way", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, AWAY, 1),

@@ -515,6 +515,57 @@ TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
         });
 }
 
+TEST_F(HeroesTest, AVisitorIsHiredOrOnlyEnteredInTheAlbum)
+{
+    static constexpr int MET = 103, HIRED = 102;
+    using Hiring = HireTempleHeroCBData;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.holding.TempleOffers = {MET, HIRED};
+            EXPECT_EQ(Code(seat, HIRE_TEMPLE_HERO, {{"HeroID", MET}, {"HireType", Hiring::COLLECT}}), 0);
+            EXPECT_EQ(Code(seat, HIRE_TEMPLE_HERO, {{"HeroID", HIRED}, {"HireType", Hiring::HIRE}}), 0);
+            EXPECT_EQ(std::pair(HasHired(seat, MET), HasHired(seat, HIRED)), std::pair(false, true));
+            EXPECT_THAT(seat.lord.Collection, IsSupersetOf({Pair(MET, 1), Pair(HIRED, 1)}));
+            EXPECT_THAT(seat.holding.TempleOffers, IsEmpty());
+        });
+}
+
+TEST_F(HeroesTest, AVisitorIsChangedForAStrangerOfHisRankWhileThereIsOne)
+{
+    // All who come to a Tavern in the lowest rank.
+    static constexpr int SERVES = 105, SERVES_TOO = 101, VISITS = 102, STRANGER = 103, OTHER_STRANGER = 106;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto change = [&]
+            {
+                seat.holding.VisitorsLeave = seat.now.AddSeconds(3600);
+                seat.lord.Purse[Resource::Diamond] = 100;
+                return Play(seat, CHANGE_TEMPLE_HERO, {{"TempleHero", SERVES}});
+            };
+            const auto comers = [&]
+            {
+                std::set<int> found;
+                for (int times = 0; times < 50; ++times)
+                {
+                    seat.holding.TempleOffers = {SERVES, VISITS};
+                    found.insert(change().GetInt("TempleHero"));
+                }
+                return found;
+            };
+            EXPECT_THAT(comers(), ElementsAre(STRANGER, OTHER_STRANGER));
+            Hire(seat, STRANGER);
+            Hire(seat, OTHER_STRANGER);
+            EXPECT_THAT(comers(), ElementsAre(SERVES_TOO, STRANGER, OTHER_STRANGER));
+            seat.holding.TempleOffers = {SERVES, SERVES_TOO, VISITS, STRANGER, OTHER_STRANGER};
+            EXPECT_EQ(CodeIn(change()), ChangeTempleHeroCBData::CHANGE_FAIL_INVALIDHERO);
+            EXPECT_EQ(seat.lord.Purse[Resource::Diamond], 100);
+        });
+}
+
 // The order may have been on its way as their time ended.
 TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
 {
@@ -526,7 +577,7 @@ TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
             const auto tickets = [&] { return BoostCount(seat, ShopItemType::TempleHeroFreeUpdate); };
             RenewTemple(seat);
             seat.holding.TempleOffers = {HeroOf(seat, 105).HeroID};
-            seat.holding.VisitorsLeave = seat.now;
+            seat.holding.VisitorsLeave = seat.now.AddSeconds(-1);
             const auto purse = seat.lord.Purse;
             const double before = tickets();
             ASSERT_GT(before, 0);
