@@ -133,6 +133,25 @@ TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
     EXPECT_NEAR((Server().Now() - result->LoginServerList[0].LastLoginTime).TotalSeconds(), 0, 60);
 }
 
+TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)
+{
+    LogIn(VorelID, "LiuBei", "peach-garden", 2);
+    LogIn(VorelID, "LiuBei", "peach-garden");
+    const int64_t lord = UserID();
+    EXPECT_EQ(LogIn(VorelID, "LiuBei", "plum-garden", -1)->LoginResCode, LoginCBData::LOGIN_FAIL_PW)
+        << "who doesn't know the password is not told where he plays";
+    LogIn(GuestID, "LiuBei");
+    const int64_t guest = UserID();
+    EXPECT_NE(guest, lord);
+    EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA);
+    LogIn(VorelID, "GuanYu", "LiuBei");
+    EXPECT_NE(UserID(), guest) << "a password is no device";
+
+    Server().Change([](Conditions& now) { now.listedStates[1].state = LocalServer::ListedState::FULL; });
+    LogIn(VorelID, "liubei", "peach-garden");
+    EXPECT_EQ(UserID(), lord);
+}
+
 TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
 {
     LogIn(GuestID, "GuanYu");
