@@ -1,5 +1,5 @@
-// What the rules of mail, trade and family refuse, asked as no honest client would: nothing is had twice, and nothing
-// that is another's.
+// What the rules of mail, chat, trade and family refuse, asked as no honest client would: nothing is had twice, and
+// nothing that is another's.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -7,6 +7,8 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Map.h"
+#include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Network/Http/Protocol/Trade.h"
@@ -44,6 +46,7 @@ TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
             const int64_t sycees = seat.lord.Purse.at(Resource::Diamond);
             Expect(seat,
                    {{"another's", MESSAGE_GIFT, theirs, Gift::GIFT_FAIL_INVALID},
+                    {"sold by him", MESSAGE_GIFT_RESELL, theirs, Resell::RESELL_FAIL_NOREWARD},
                     {"silver", MESSAGE_GIFT, silver, Gift::GIFT_SUCCESS},
                     {"twice", MESSAGE_GIFT, silver, Gift::GIFT_FAIL_ALREADY},
                     {"a champion twice", MESSAGE_GIFT, known, Gift::GIFT_FAIL_DUPLICATEHERO},
@@ -63,6 +66,83 @@ TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
         });
 }
 
+TEST_F(SocietyRefusalsTest, ALetterIsItsReadersAlone)
+{
+    using Forward = MessageForwardingCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Seat other = Other(seat, "Lady Mei");
+            const Json theirs = Letter(other, {Resource::Gold, 100}), his = Letter(seat, {Resource::Gold, 100});
+            const auto to = [](const char* name, const Json& letter)
+            {
+                Json request = Json::Object({{"TargetType", int(MessageTarget::User)}, {"TargetValue", name}});
+                request.Merge(letter);
+                return request;
+            };
+            const Json ids = Json::Object({{"MessageIDList", std::vector{theirs["MessageID"]}}});
+            Expect(seat,
+                   {{"another's opened", MESSAGE_DETAIL_INFO, theirs, ResCode::FAIL},
+                    {"kept", MESSAGE_KEEP, theirs, MessageKeepCBData::KEEP_FAIL_INVALID},
+                    {"sent on", MESSAGE_FOWARDING, to("Bao Shu", theirs), Forward::FORWARD_FAIL_INVALID_MESSAGE},
+                    {"his own, to nobody", MESSAGE_FOWARDING, to("Nobody", his), Forward::FORWARD_FAIL_INVALID_TARGET},
+                    {"read as a battle", MESSAGE_BATTLE_LOG_INFO, Json::Object({{"LogID", his["MessageID"]}}),
+                     ResCode::FAIL},
+                    {"thrown away", MESSAGE_DELETE, ids, MessageDeleteCBData::DELETE_SUCCESS}});
+            EXPECT_TRUE(seat.realm.Mailboxes.at(other.lord.ID).Mails.contains(theirs.GetLong("MessageID")));
+        });
+}
+
+TEST_F(SocietyRefusalsTest, WhoSaysNothingOrIsSilencedIsNotHeard)
+{
+    const auto say = [](const char* words) {
+        return Json::Object({{"ChattingChannel", "C_0"}, {"Contents", words}, {"Country", ""}, {"LastMessageID", -1}});
+    };
+    With(
+        [&](const Seat& seat)
+        {
+            Expect(seat, {{"nothing", CHAT_MESSAGE_SEND, say(" "), ChatSendMessageCBData::CHATTING_INVALID_MESSAGE},
+                          {"to all", CHAT_MESSAGE_SEND, say("Hail"), ChatSendMessageCBData::CHATTING_SEND_SUCCESS},
+                          {"of nobody", CHAT_USER_INFO, Json::Object({{"NickName", "Nobody"}}),
+                           ChatUserInfoCBData::USER_NOT_EXIST}});
+        });
+    Server().Change([&](Conditions& now) { now.chatBanEnd = Server().Now().AddSeconds(3600); });
+    With([&](const Seat& seat) { Expect(seat, {{"in silence", CHAT_MESSAGE_SEND, say("Hail"), ResCode::FAIL}}); });
+}
+
+TEST_F(SocietyRefusalsTest, ACommentIsItsAuthorsAndLikedByOthersOnce)
+{
+    using Write = HeroCommentCBData;
+    using Delete = HeroCommentDeleteCBData;
+    using Judge = HeroCommentActionCBData;
+    With(
+        [](const Seat& seat)
+        {
+            seat.realm.Comments.clear();
+            const auto about = [](int heroID, const char* words) {
+                return Json::Object({{"HeroID", heroID}, {"Contents", words}});
+            };
+            const auto comment = [](int64_t id) {
+                return Json::Object({{"CommentID", id}, {"ActionType", int(HeroCommentActionType::Like)}});
+            };
+            Expect(Other(seat, "Lady Mei"), {{"hers", HERO_COMMENT, about(SERVES, "Slow"), Write::COMMENT_SUCCESS}});
+            const int64_t hers = seat.realm.Comments.begin()->first;
+            Expect(seat, {{"on nobody", HERO_COMMENT, about(0, "Bold"), Write::COMMENT_FAIL_INVALIDDATA},
+                          {"without a word", HERO_COMMENT, about(SERVES, " "), Write::COMMENT_FAIL_INVALIDDATA},
+                          {"his", HERO_COMMENT, about(SERVES, "Bold"), Write::COMMENT_SUCCESS},
+                          {"on another", HERO_COMMENT, about(STRANGER, "Shy"), Write::COMMENT_SUCCESS},
+                          {"a second thought", HERO_COMMENT, about(SERVES, "Brave"), Write::COMMENT_SUCCESS}});
+            EXPECT_THAT(seat.realm.Comments, testing::SizeIs(3));
+            const int64_t his = seat.realm.Comments.rbegin()->first;
+            Expect(seat, {{"hers deleted", HERO_COMMENT_DELETE, comment(hers), Delete::DELETE_FAIL_INVALIDDATA},
+                          {"his own liked", HERO_COMMENT_ACTION, comment(his), Judge::ACTION_FAIL_MYSELF},
+                          {"hers liked", HERO_COMMENT_ACTION, comment(hers), Judge::ACTION_SUCCESS},
+                          {"twice", HERO_COMMENT_ACTION, comment(hers), Judge::ACTION_FAIL_ALREADY},
+                          {"his deleted", HERO_COMMENT_DELETE, comment(his), Delete::DELETE_SUCCESS},
+                          {"liked too late", HERO_COMMENT_ACTION, comment(his), Judge::ACTION_FAIL_INVALIDDATA}});
+        });
+}
+
 TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
 {
     using Deal = TradeDealCBData;
@@ -76,18 +156,22 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
             Holding& neighbor = *NeighborsOf(seat).front();
             const Seat partner = seat.At(neighbor);
             const auto to = [](const Holding& town) { return Json::Object({{"RTerritoryID", town.ID}}); };
+            const auto first = [&] { return Json::Object({{"TradeID", seat.realm.Caravans.begin()->first}}); };
             Expect(seat, {{"nowhere", REQUEST_TRADE, to(Holding()), Deal::TRADE_FAIL_INVALIDTARGET},
                           {"to his own town", REQUEST_TRADE, to(seat.holding), Deal::TRADE_FAIL_INVALIDKINGDOM},
                           {"a caravan", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS},
                           {"a second one", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_ALREADY}});
+            Expect(seat, {{"called back", CANCEL_TRADE, first(), Cancel::CANCEL_SUCCESS},
+                          {"sent anew", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS}});
             Expect(Palace(seat), {{"from a palace", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
 
-            const Json it = Json::Object({{"TradeID", seat.realm.Caravans.begin()->first}});
+            const Json it = first();
             Expect(seat, {{"taken by its sender", RECEIVE_TRADE, it, Deal::TRADE_FAIL_INVALIDTARGET},
                           {"sold off at once", QUICKSALE_TRADE, it, QuickSaleTradeCBData::TRADE_FAIL_INVALIDTIME},
                           {"no wait to end", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_INVALIDTARGET}});
             Expect(partner, {{"called back by its receiver", CANCEL_TRADE, it, Cancel::CANCEL_FAIL_INVALIDTARGET},
                              {"sold by him", QUICKSALE_TRADE, it, Deal::TRADE_FAIL_INVALIDTARGET},
+                             {"spared its wait by him", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_INVALIDTARGET},
                              {"taken", RECEIVE_TRADE, it, Deal::TRADE_SUCCESS},
                              {"twice", RECEIVE_TRADE, it, Deal::TRADE_FAIL_ALREADY}});
             seat.lord.Purse[Resource::Diamond] = 0;
@@ -117,6 +201,9 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
                           {"less than none", COLLECT_TRADE_GOLD_COUNT, profit(-1), Collect::COLLECT_FAIL_INVALIDGOLD}});
             Expect(Palace(seat),
                    {{"in a palace", COLLECT_TRADE_GOLD_COUNT, profit(1), Collect::COLLECT_FAIL_NOBUILDING}});
+            seat.realm.Caravans.clear();
+            seat.lord.IsReal = false;
+            Expect(seat, {{"from a beginner", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
         });
 }
 
@@ -132,6 +219,11 @@ TEST_F(SocietyRefusalsTest, OnlyAFamilyGivesSyceesAndOnceADay)
             Expect(seat, {{"nobody", FAMILY_REQUEST, Json::Object({{"NickName", "Nobody"}}),
                            FamilyRequestCBData::REQ_FAIL_UNKNOW},
                           {"himself", FAMILY_REQUEST, ask(seat), FamilyRequestCBData::REQ_FAIL_ME},
+                          {"answered unasked", FAMILY_APPROVE, of(other), FamilyApproveCBData::APPROVE_FAIL_NODATA},
+                          {"taken back unasked", FAMILY_REQUEST_CANCEL, of(other),
+                           FamilyRequestCancelCBData::CANCEL_FAIL_NODATA},
+                          {"sent away", FAMILY_DELETE, Json::Object({{"RUserIDList", std::vector{other.lord.ID}}}),
+                           FamilyDeleteCBData::DELETE_FAIL_NODATA},
                           {"a stranger's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA},
                           {"a request", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_SUCCESS},
                           {"asked twice", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_FAIL_ALREADY_REQ},
@@ -140,6 +232,9 @@ TEST_F(SocietyRefusalsTest, OnlyAFamilyGivesSyceesAndOnceADay)
             Expect(other, {{"the answer", FAMILY_APPROVE, of(seat), FamilyApproveCBData::APPROVE_SUCCESS}});
             Expect(seat, {{"today's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_SUCCESS},
                           {"again", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA}});
+            Seat tomorrow = seat;
+            tomorrow.now = seat.now.AddDays(1);
+            Expect(tomorrow, {{"the next day's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_SUCCESS}});
             const Seat absent = Other(seat, "Zang Ba");
             seat.realm.FamilyTies[1] = {1, seat.lord.ID, absent.lord.ID, true};
             Expect(seat, {{"of one who is never there", FAMILY_DIA_RECEIVE, of(absent), Bonus::RECEIVE_FAIL_NODATA}});
