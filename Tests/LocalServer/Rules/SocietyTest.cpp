@@ -6,6 +6,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Settling.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -28,8 +29,58 @@ TEST_F(SocietyTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
             GrantBoost(partner, AUTO_TRADE);
             Grant(seat, Resource::TradeGoods, 1);
             const Json deal = Play(seat, REQUEST_TRADE, {{"RTerritoryID", partner.holding.ID}});
-            EXPECT_GT(deal.GetLong("TradeGoldCount"), 0);
-            EXPECT_EQ(deal.GetLong("TradeGoldCount"), seat.lord.TradeGold);
+            const int64_t paid = seat.lord.TradeGold;
+            EXPECT_GT(paid, 0);
+            EXPECT_EQ(deal.GetLong("TradeGoldCount"), paid);
+            Moment then = seat;
+            then.now = seat.now.AddSeconds(60);
+            LocalServer::Settle(then);
+            EXPECT_EQ(seat.lord.TradeGold, paid) << "once";
+        });
+}
+
+TEST_F(SocietyTest, ABetterTradePostGetsMoreForAGood)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat partner = seat.At(*NeighborsOf(seat).front());
+            GrantBoost(partner, AUTO_TRADE);
+            const auto profitAt = [&](int level)
+            {
+                seat.realm.Caravans.clear();
+                seat.holding.SlotOf(BuildingType::TradingPost)->Level = level;
+                Grant(seat, Resource::TradeGoods, 1);
+                return Play(seat, REQUEST_TRADE, {{"RTerritoryID", partner.holding.ID}}).GetLong("TradeGoldCount");
+            };
+            EXPECT_GT(profitAt(2), profitAt(1));
+        });
+}
+
+TEST_F(SocietyTest, TradingEverywhereIsPaidOnlyForTheTownsThatHaveSomethingToTrade)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t price = seat.book.manage.GetLong("AllTradeDiaCount");
+            const auto paid = [&]
+            {
+                const int64_t before = seat.lord.Purse.at(Resource::Diamond);
+                EXPECT_EQ(Code(seat, TERR_ALL_TRADE), 0);
+                return before - seat.lord.Purse.at(Resource::Diamond);
+            };
+            seat.realm.Caravans.clear();
+            for (Holding* town : seat.realm.HoldingsOf(seat.lord))
+                town->Stocks[Resource::TradeGoods].Count = 0;
+            const Seat partner = seat.At(*NeighborsOf(seat).front());
+            Grant(partner, Resource::TradeGoods, 1);
+            EXPECT_EQ(Code(partner, REQUEST_TRADE, {{"RTerritoryID", seat.holding.ID}}), 0);
+            EXPECT_EQ(paid(), price) << "for the caravan that waits";
+            EXPECT_TRUE(seat.realm.Caravans.begin()->second.IsAccepted);
+            Grant(seat, Resource::TradeGoods, 1);
+            EXPECT_EQ(paid(), price) << "for the one that leaves";
         });
 }
 
@@ -107,6 +158,24 @@ TEST_F(SocietyTest, AListedMailStaysInTheNumberWhileItHoldsAGiftOrAQuestionAndAL
         });
 }
 
+TEST_F(SocietyTest, ALetterToTheLeagueReachesItsMembersAndNobodyElse)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Guild& guild = *GuildOf(seat);
+            seat.realm.Mailboxes.clear();
+            const Json letter = Json::Object(
+                {{"TargetGuildID", guild.ID}, {"MessageTitle", "Hail"}, {"MessageContents", "To the palace at dawn"}});
+            Rules::Play(seat, GUILD_MESSAGE_SEND, letter);
+            EXPECT_THAT(seat.realm.Mailboxes, SizeIs(guild.Members.size()));
+            for (const auto& [id, box] : seat.realm.Mailboxes)
+                EXPECT_TRUE(guild.Members.contains(id));
+            EXPECT_EQ(CodeIn(*Rules::Play(Other(seat, "Wen Rou"), GUILD_MESSAGE_SEND, letter)), 1) << "he is in none";
+        });
+}
+
 TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
 {
     LogInAsGuest();
@@ -119,6 +188,22 @@ TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
                     SendMail(seat, reader, {.Type = MessageType::User, .Title = {0, std::to_string(letter)}});
             EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(100));
             EXPECT_THAT(seat.realm.Mailboxes.at(local).Mails, SizeIs(1));
+        });
+}
+
+TEST_F(SocietyTest, WhatIsKeptStaysWhenTheOthersHaveHadTheirTime)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t kept = SendMail(seat, seat.lord.ID, {.Type = MessageType::User}).ID;
+            SendMail(seat, seat.lord.ID, {.Type = MessageType::User});
+            EXPECT_EQ(Code(seat, MESSAGE_KEEP, {{"MessageID", kept}}), 0);
+            Seat later = seat;
+            later.now = seat.now.AddDays(30);
+            Play(later, MESSAGE_COUNT);
+            EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, ElementsAre(testing::Key(kept)));
         });
 }
 
@@ -176,6 +261,8 @@ TEST_F(SocietyTest, AFullWarehouseStillTakesAGiftThatJoinsAStack)
             EXPECT_EQ(take(OTHER), 6);
             EXPECT_EQ(take(SCROLL), 0);
             EXPECT_EQ(seat.holding.Items.front().Count, 3);
+            seat.holding.Items.pop_back();
+            EXPECT_EQ(take(SWORD), 0);
         });
 }
 
@@ -194,12 +281,13 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
             };
             Play(other, FAMILY_REQUEST, {{"NickName", seat.lord.Name}});
             EXPECT_EQ(states(), std::pair(FamilyState::None, FamilyState::Wait)) << "only one can take it back";
+            const Seat friendly = Other(seat, "Lady Mei");
+            EXPECT_EQ(Play(friendly, FAMILY_MGR_REQ_LIST, {{"PageIndex", 0}}).GetLong("FamilyRequestCount"), 0);
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", other.lord.Name}}), ALREADY_FAMILY);
             EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
             EXPECT_EQ(LastMail(seat).RequestID, NONE);
 
             // She was still thinking about it when she asked him herself.
-            const Seat friendly = Other(seat, "Lady Mei");
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), 0);
             EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);
         });
@@ -229,7 +317,12 @@ TEST_F(SocietyTest, ALetterFromAnArmyBaseIsToALordOfHisCityAndOneToTheFamilyIsNo
             };
             const std::map<int64_t, int64_t> before = seat.realm.QuestLogs[seat.lord.ID].Tallies;
             write(MESSAGE_SEND, seat.At(*NeighborsOf(seat).front()).lord.Name);
-            EXPECT_NE(seat.realm.QuestLogs[seat.lord.ID].Tallies, before);
+            const std::map<int64_t, int64_t> after = seat.realm.QuestLogs[seat.lord.ID].Tallies;
+            EXPECT_NE(after, before);
+            write(MESSAGE_SEND, seat.lord.Name);
+            write(MESSAGE_SEND, "Nobody");
+            write(MESSAGE_SEND, "Bao Shu");
+            EXPECT_EQ(seat.realm.QuestLogs[seat.lord.ID].Tallies, after) << "to others it counts for nothing";
             write(FAMILY_MSG_SEND, "");
             EXPECT_EQ(LastMail(seat).Sender, Named(Says::Crew));
         });
