@@ -152,6 +152,18 @@ TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)
     EXPECT_EQ(UserID(), lord);
 }
 
+TEST_F(SignInRequestsTest, NoOtherNameOfHisLetsABannedLordIn)
+{
+    LogIn(GuestID, "old phone");
+    LogIn(VorelID, "LiuBei", "peach-garden");
+    const Period forEver{.state = Period::BANNED_FOR_EVER};
+    Server().Change([&](Conditions& now) { now.bans = {{"old phone", forEver}, {"LiuBei", forEver}}; });
+    const auto codeOf = [&](GLEnum::LoginType type, const char* id, const char* password)
+    { return ASK(Login(type, 1, id, password, "", "", "device", "KR", "", callBack))->ResCode; };
+    EXPECT_EQ(codeOf(GuestID, "new phone", "old phone"), CommonCBData::BANNED_USER);
+    EXPECT_EQ(codeOf(VorelID, "liubei", "peach-garden"), CommonCBData::BANNED_USER);
+}
+
 TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
 {
     LogIn(GuestID, "GuanYu");
