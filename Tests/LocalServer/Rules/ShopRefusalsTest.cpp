@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
+#include "LocalServer/Rules/Shop/Goods.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -100,6 +101,22 @@ TEST_F(ShopRefusalsTest, AStipendIsPaidOnceADayWhateverElseComes)
             };
             EXPECT_EQ(gained(STIPEND), A_DAYS_SHARE);
             EXPECT_EQ(gained(CUP_WITH_SILVER), IN_THE_CUP);
+        });
+}
+
+// His phone may not know of it yet: he paid on another.
+TEST_F(ShopRefusalsTest, WhatIsPaidForAndWaitsIsNotPaidForAgain)
+{
+    static constexpr int CUP_WITH_SILVER = 511;
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.Purchases.Undelivered = {CUP_WITH_SILVER};
+            const auto waits = [&](int productID) {
+                return Play(seat, INAPP_PAYLOAD, {{"ShopItemID", productID}}).GetInt("BuyItemFlag") > 0;
+            };
+            for (const auto& [id, product] : seat.book.Chapter<ShopBook>().products)
+                EXPECT_EQ(waits(id), product.MarketItemID == "coffee_1") << id;
         });
 }
 
