@@ -60,6 +60,11 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
             seat.realm.Marches.at(raid).Type = KingdomActionType::Dispatch;
             Expect(seat, {{"for who supports a friend", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_SUCCESS}});
             seat.realm.Marches.erase(raid);
+            seat.lord.IsAtLostShrine = true;
+            const Json atHome = Item(BARRIER, {{"TerritoryID", seat.holding.ID}});
+            Expect(seat, {{"for a palace that is lost", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_INVALID},
+                          {"for a town all the same", SHOPITEM_BUY, atHome, Buy::BUY_SUCCESS}});
+            seat.lord.IsAtLostShrine = false;
             seat.lord.IsReal = false;
             const Json anew = Item(NEW_START, {{"StringValue", "Nobody"}});
             Expect(seat, {{"a beginner's new start", SHOPITEM_BUY, anew, Buy::BUY_FAIL_BEGINNER}});
