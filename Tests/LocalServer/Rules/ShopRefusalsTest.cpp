@@ -1,4 +1,5 @@
-// What the shop refuses, asked as no honest client would. ShopTest has what its screens can meet.
+// What the shop refuses, takes and gives, also when it is asked as no honest client would. ShopTest has what its screens
+// can meet.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
