@@ -1,0 +1,184 @@
+// What becomes of a land whose lord leaves it, and of all that was there.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Exploring.h"
+#include "Tests/Support/RealmTest.h"
+#include "Tests/Support/WorldFaults.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+class LandsTest : public RealmTest
+{
+protected:
+    void SetUp() override
+    {
+        RealmTest::SetUp();
+        Begin("veteran");
+    }
+
+    // In a minute he is there, and in another back.
+    static void Attack(const Seat& seat, Place place)
+    {
+        Grant(seat, Resource::Food, 1e6);
+        HeroOf(seat, 801).Units = {{204, 5000}};
+        ASSERT_EQ(Send(seat, Action::Attack, place, {801}), Obstacle::None);
+        seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
+    }
+
+    static Holding& SecondTown(const Seat& seat) { return *seat.realm.HoldingsOf(seat.lord)[1]; }
+};
+
+TEST_F(LandsTest, ADesertedTownCanBePlunderedThreeTimesAndIsASiteAgain)
+{
+    Place ruin;
+    With(
+        [&](const Seat& seat)
+        {
+            ruin = SecondTown(seat).Place;
+            ASSERT_EQ(Code(seat, KINGDOM_TERR_ABANDON, {{"KingdomID", ruin.KingdomID}, {"KingdomLandID", ruin.LandID}}),
+                      0);
+        });
+    for (int visit = 0; visit < 3; ++visit)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                EXPECT_EQ(LandAt(seat, ruin).type, KingdomLandType::AbandonTerritory);
+                Attack(seat, ruin);
+            });
+        Skip(TimeSpan::FromMinutes(3));
+        With([](const Seat& seat) { EXPECT_GT(LastMail(seat).Counts.at(MessageItemType::Wood), 0); });
+    }
+    With([&](const Seat& seat) { EXPECT_EQ(LandAt(seat, ruin).type, KingdomLandType::Territory); });
+}
+
+TEST_F(LandsTest, TheSecondTradingVillageOfACityCanBeWonLikeTheFirst)
+{
+    constexpr Place VILLAGE{103, 20};
+    With([&](const Seat& seat) { Attack(seat, VILLAGE); });
+    Skip(TimeSpan::FromMinutes(3));
+    With([&](const Seat& seat) { EXPECT_EQ(LandAt(seat, VILLAGE).holding->OwnerID, seat.lord.ID); });
+}
+
+TEST_F(LandsTest, AnArmyTurnsBackBeforeAShieldThatWasRaisedMeanwhile)
+{
+    Units before;
+    With(
+        [&](const Seat& seat)
+        {
+            Holding& town = Other(seat, "Murong Ba").holding;
+            before = town.Units;
+            Attack(seat, town.Place);
+            town.Shield = Task::From(seat.now, 3600);
+            EXPECT_EQ(Send(seat, Action::Attack, town.Place, {702}), Obstacle::Shield);
+        });
+    Skip(TimeSpan::FromMinutes(2));
+    With([&](const Seat& seat) { EXPECT_EQ(Other(seat, "Murong Ba").holding.Units, before); });
+}
+
+TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat);
+            const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
+            const int64_t villageID = (*std::ranges::find_if(own, &Holding::IsVillage))->ID;
+            // He looks at his palace and its party gathers, he studies in his second town, and a legion is out from the
+            // capital.
+            seat.lord.CurrentID = palace.holding.ID;
+            Lead(palace, PartyOf(palace), HeroOf(seat, 105));
+            seat.lord.Arts.begin()->second.HoldingID = SecondTown(seat).ID;
+            const int64_t marchID = seat.NewID(), caravanID = seat.NewID();
+            seat.realm.Marches[marchID] = {
+                .ID = marchID, .LordID = seat.lord.ID, .HomeID = SecondTown(seat).ID, .From = {BasesOf(0), 1}};
+            seat.realm.Caravans[caravanID] = {
+                .ID = caravanID, .FromID = seat.holding.ID, .ToID = Other(seat, "Old Kuang").holding.ID};
+
+            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})})
+            {
+                Holding& lost = seat.realm.Holdings.at(lostID);
+                Realm rest = seat.realm;
+                rest.Holdings.erase(lostID);
+                if (lost.IsArmyBase())
+                    rest.FindHero(lost.GovernorID)->Post = {};
+                GiveUp(seat, lost);
+                rest.Channels = seat.realm.Channels; // its lord hears of it
+                EXPECT_TRUE(seat.realm == rest) << lostID;
+            }
+        });
+}
+
+TEST_F(LandsTest, WhoMovesLeavesHisLegionAndWithItsLeaderItEnds)
+{
+    const auto move = [&](int heroID)
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e6);
+                ASSERT_EQ(Send(seat, Action::Moving, SecondTown(seat).Place, {heroID}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromHours(3));
+    };
+    const auto legion = [&]
+    {
+        std::vector<int> members;
+        With(
+            [&](const Seat& seat)
+            {
+                if (const Corps* corps = seat.realm.CorpsOf(HeroOf(seat, 704).ID))
+                    for (const auto& [position, id] : corps->Positions)
+                        members.push_back(seat.realm.FindHero(id)->HeroID);
+            });
+        return members;
+    };
+    move(702);
+    EXPECT_THAT(legion(), ElementsAre(701, 602, 704));
+    move(602);
+    EXPECT_THAT(legion(), ElementsAre(701, 704));
+    move(801);
+    EXPECT_THAT(legion(), IsEmpty());
+}
+
+TEST_F(LandsTest, OfALostTownsLegionsOnlyThoseThatAreAwayRemain)
+{
+    With(
+        [](const Seat& seat)
+        {
+            Holding& town = SecondTown(seat);
+            const int64_t atHomeID = seat.NewID(), leaderlessID = seat.NewID();
+            town.Corps[atHomeID] = {.ID = atHomeID, .MasterID = HeroOf(seat.At(town), 404).ID, .Flag = 2};
+            town.Corps[leaderlessID] = {.ID = leaderlessID, .Flag = 3};
+            const size_t away = town.Corps.size() - 2, before = seat.holding.Corps.size();
+            ASSERT_GT(away, 0u);
+            GiveUp(seat, town);
+            EXPECT_EQ(seat.holding.Corps.size(), before + away);
+            EXPECT_FALSE(seat.holding.Corps.contains(atHomeID));
+            EXPECT_THAT(FaultsOf(seat.world), IsEmpty());
+        });
+}
+
+TEST_F(LandsTest, AGuestWhoRetreatsFromAnArmyBaseTakesNobodyElseAlong)
+{
+    constexpr Place BASE{BasesOf(0), 6};
+    With(
+        [&](const Seat& seat)
+        {
+            const Holding& base = *LandAt(seat, BASE).holding;
+            const int64_t hostID = base.GovernorID;
+            const Holding* hosts = seat.realm.HomeOf(hostID);
+            HeroOf(seat.At(SecondTown(seat)), 506).Post.Target = base.ID;
+            ASSERT_EQ(Code(seat, ARMY_BASE_ABANDON, {{"KingdomID", BASE.KingdomID}, {"KingdomLandID", BASE.LandID}}),
+                      0);
+            EXPECT_EQ(seat.realm.HomeOf(hostID), hosts);
+            EXPECT_TRUE(seat.realm.FindHero(hostID)->Post.IsIn(base.ID));
+        });
+}
+} // namespace
+} // namespace LocalServer
