@@ -8,6 +8,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Wording.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -178,6 +179,48 @@ TEST_F(CampsTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRo
                 carried.push_back({.ID = seat.NewID(), .ItemID = 1010, .Store = ItemStoreType::Inventory});
         });
     EXPECT_FALSE(raid().contains(MessageItemType::HeroItem));
+}
+
+TEST_F(CampsTest, YellowTurbansWhoArePaidForAreMoreAndTakeThePalaceIfItIsStillHeld)
+{
+    static constexpr Place PALACE{100, SHRINE_LAND};
+    Begin("veteran");
+    for (const bool isDeserted : {false, true})
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                if (!LandAt(seat, PALACE).holding)
+                    FoundHolding(seat, Other(seat, "Murong Ba").lord, KingdomLandType::Shrine, PALACE, "");
+                Holding& palace = *LandAt(seat, PALACE).holding;
+                CallHellArmy(seat, palace);
+                const int64_t unpaid = TotalOf(seat.realm.HellArmies.begin()->second.Units);
+                seat.realm.HellArmies.clear();
+                for (const Resource resource : {Resource::Diamond, Resource::Reputation})
+                    Grant(seat, resource, 10'000);
+                ASSERT_EQ(Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}}), 0);
+                Units& turbans = seat.realm.HellArmies.begin()->second.Units;
+                EXPECT_GT(TotalOf(turbans), unpaid);
+                turbans = {{504, 20'000}};
+                if (isDeserted)
+                    GiveUp(seat, palace);
+            });
+        Skip(TimeSpan::FromHours(2));
+        With(
+            [=](const Seat& seat)
+            {
+                EXPECT_FALSE(LandAt(seat, PALACE).holding);
+                const auto& letters = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+                const Says outcome = isDeserted ? Says::TurbansLost : Says::TurbansWon;
+                EXPECT_TRUE(std::ranges::any_of(letters,
+                                                [=](const auto& entry)
+                                                {
+                                                    const std::vector<Phrase>& text = entry.second.Body;
+                                                    return !text.empty() && text.front().FormatID == int64_t(outcome);
+                                                }))
+                    << isDeserted;
+            });
+    }
 }
 
 TEST_F(CampsTest, NoFortressRisesWhereAnArmyIsOnItsWayToACamp)

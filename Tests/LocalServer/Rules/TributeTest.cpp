@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Realm/Taxes.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -115,6 +116,56 @@ TEST_F(PalaceTaxTest, AMasterHasHisShareOfTheLastHoursOfAPalaceThatFalls)
             then.now = now.now.AddSeconds(HOURS * 3600);
             GiveUp(then, Palace(then).holding);
             EXPECT_GT(PayTribute(then, *BondOf(then, own.ID)), 30);
+        });
+}
+
+TEST_F(PalaceTaxTest, AnAbsenceBringsTheTaxOfOneDayAtMostAndAPlayersTownPaysByItsDeals)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& now)
+        {
+            const int64_t city = Palace(now).holding.Place.KingdomID;
+            const Holding& neighbor = *NeighborsOf(Palace(now)).front();
+            Levy(Palace(now));
+            const Kingdom before = DecreesOf(now, city);
+            const auto taxAfter = [&](double hours)
+            {
+                now.realm.Kingdoms[city] = before;
+                Seat then = Palace(now);
+                then.now = now.now.AddHours(hours);
+                return CountOf(Levy(then).Taxes, neighbor.ID) - CountOf(before.Taxes, neighbor.ID);
+            };
+            const int64_t ofADay = taxAfter(24);
+            EXPECT_GT(ofADay, taxAfter(12));
+            EXPECT_EQ(taxAfter(240), ofADay);
+            now.realm.Personas[neighbor.OwnerID].Temper = Temper::None;
+            EXPECT_EQ(taxAfter(24), 0);
+        });
+}
+
+TEST_F(PalaceTaxTest, ACapitalTaxesTheTownsOfItsWorldOnTheDayAlsoWhenItsRateHasChanged)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromHours(23));
+    With(
+        [](const Seat& now)
+        {
+            SetCapitalTax(now, 0, 0.1f);
+            const auto taxOfTheDay = [&](bool withOthers)
+            {
+                Realm realm = now.realm;
+                for (auto& [id, holding] : realm.Holdings)
+                    if (!withOthers && (!holding.IsTown() || WorldOf(holding.Place.KingdomID) != 0))
+                        holding.Slots.clear();
+                const Moment then{now.world, realm, now.book, now.conditions, now.now.AddHours(2)};
+                const Guild& guild = *GuildOf(then, now.lord.ID);
+                const int64_t before = CountOf(guild.Stock, GuildResourceType::BloodTax);
+                LocalServer::Settle(then);
+                return CountOf(guild.Stock, GuildResourceType::BloodTax) - before;
+            };
+            EXPECT_GT(taxOfTheDay(true), 1000);
+            EXPECT_EQ(taxOfTheDay(true), taxOfTheDay(false));
         });
 }
 } // namespace
