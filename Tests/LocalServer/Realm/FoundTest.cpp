@@ -1,9 +1,13 @@
 // Lords come into the realm, and leave it.
 
+#include "LocalServer/Realm/Found.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "Tests/Support/RealmTest.h"
 #include "Tests/Support/WorldFaults.h"
 
@@ -37,6 +41,30 @@ TEST_F(FoundTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
                     for (const ConditionRow& condition : mission.EndConditionList)
                         EXPECT_TRUE(IsKnown(condition.ConditionType)) << NameOf(condition.ConditionType);
         });
+}
+
+TEST_F(FoundTest, TwoLordsWhoBeginAlikeShareNoLeagueMateAndNoVassal)
+{
+    StartAs("veteran");
+    LogInAsGuest("the first");
+    LogInAsGuest("the second");
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_THAT(FaultsOf(seat.world), IsEmpty());
+            std::map<int64_t, int> applications, masters;
+            std::set<std::string> names;
+            for (const auto& [id, guild] : seat.realm.Guilds)
+            {
+                EXPECT_TRUE(names.insert(guild.Name).second) << guild.Name;
+                for (const auto& [lordID, candidate] : guild.Candidates)
+                    EXPECT_LE(applications[lordID] += !candidate.IsInvitation, GuildOf(seat, lordID) ? 0 : 1) << lordID;
+            }
+            for (const auto& [id, treaty] : seat.realm.Treaties)
+                if (treaty.Status == GuildDiplomacyStatus::Dependency && !treaty.IsProposal)
+                    EXPECT_EQ(++masters[treaty.ToID], 1);
+        });
+    TakeWarnings(); // the camps that he would have beaten were empty
 }
 
 TEST_F(FoundTest, NoTwoPalacesAreCalledAlike)
@@ -90,6 +118,36 @@ TEST_F(FoundTest, TheChatKeepsToTheOrderOfItsTimesAlsoWhenAPastIsToldLater)
         });
 }
 
+TEST_F(FoundTest, WhoComesAndGoesLeavesTheWorldAsItWas)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            // The others have something of each kind.
+            const Seat palace = Palace(seat), friendly = Other(seat, "Lady Mei");
+            Exploration& party = PartyOf(palace);
+            Lead(palace, party, HeroOf(seat, 105));
+            Enlist(seat, party, friendly.holding.Heroes.rbegin()->second);
+            CallHellArmy(seat, palace.holding, Other(seat, "Dugu Xin").lord.ID);
+            SendOnErrand(friendly, seat.now.AddDays(1), FAMILY_REQUEST, Json::Object(), seat.lord.ID);
+
+            Realm before = seat.realm;
+            const Json description = DescriptionOf("settled");
+            Lord& guest = MakeLord(seat, description, PlacerFrom(seat));
+            const Seat there = seat.At(guest);
+            Welcome(there, description);
+            SendOnErrand(there, seat.now, TERRITORY_REPORT, Json::Object());
+            SendOnErrand(friendly, seat.now, FAMILY_REQUEST, Json::Object(), guest.ID);
+            Announce(seat, {}, ChattingMessageClass::User, Say(Says::SmallTalk), guest.ID);
+            Enlist(seat, party, HeroOf(there, 105));
+            const int64_t commentID = seat.NewID();
+            seat.realm.Comments[commentID] = {.ID = commentID, .HeroID = 105, .LordID = guest.ID, .Text = "Mine."};
+            RemoveLord(there);
+            EXPECT_TRUE(seat.realm == before);
+        });
+}
+
 // What lords write has one language.
 TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
 {
@@ -99,6 +157,31 @@ TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
         {
             for (const auto& [id, mail] : seat.realm.Mailboxes[seat.lord.ID].Mails)
                 EXPECT_TRUE(mail.SenderID != NONE || mail.Title.FormatID > 0) << mail.Title.Value;
+        });
+}
+
+TEST_F(FoundTest, TheCourtsLettersHoldTheThingsThatTheyName)
+{
+    constexpr int CHEST = 2301;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto chests = [&]
+            {
+                int64_t count = 0;
+                for (const Item& item : seat.holding.Items)
+                    count += item.ItemID == CHEST ? item.Count : 0;
+                return count;
+            };
+            int64_t expected = chests();
+            for (const auto& [id, mail] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+                if (std::ranges::count(mail.Gifts, Resource::HeroItem, &Reward::RewardType))
+                {
+                    EXPECT_EQ(Code(seat, MESSAGE_GIFT, {{"MessageID", id}}), 0);
+                    ++expected;
+                }
+            EXPECT_EQ(chests(), expected);
         });
 }
 
