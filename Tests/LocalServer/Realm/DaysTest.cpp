@@ -4,6 +4,7 @@
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Seasons.h"
+#include "LocalServer/Realm/Regions.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Tests/Support/RealmTest.h"
@@ -24,6 +25,8 @@ TEST_F(DaysTest, WhoIsHurtAndStandsIsWellAfterADayAtHome)
         {
             HeroOf(seat, 203).HitPoints = 1;
             HeroOf(seat, 201).HitPoints = 0;
+            HeroOf(seat, 105).HitPoints = 1;
+            HeroOf(seat, 105).Post = {PostKind::Guest, Other(seat, "Lady Mei").holding.ID};
         });
     Skip(TimeSpan::FromDays(1));
     With(
@@ -31,6 +34,57 @@ TEST_F(DaysTest, WhoIsHurtAndStandsIsWellAfterADayAtHome)
         {
             EXPECT_EQ(HeroOf(seat, 203).HitPoints, ValuesOf(seat, HeroOf(seat, 203)).hitPoints);
             EXPECT_EQ(HeroOf(seat, 201).HitPoints, 0);
+            EXPECT_EQ(HeroOf(seat, 105).HitPoints, 1) << "he is a guest elsewhere";
+        });
+}
+
+TEST_F(DaysTest, OtherLordsBuildInTheirSleepUpToTheLastLevelAndThePlayerDoesNot)
+{
+    Begin("settled");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    const auto mansion = [](const Seat& seat) { return seat.holding.SlotOf(BuildingType::Castle)->Level; };
+    int own = 0, last = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            own = mansion(seat);
+            last = seat.book.buildings.at(BuildingType::Castle).MaxLevel;
+            EXPECT_LT(mansion(Other(seat, "Old Kuang")), last);
+        });
+    Skip(TimeSpan::FromDays(last));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(mansion(seat), own);
+            EXPECT_EQ(mansion(Other(seat, "Old Kuang")), last);
+            EXPECT_THAT(seat.realm.Personas[seat.lord.ID].Points, IsEmpty());
+        });
+}
+
+TEST_F(DaysTest, ANightBringsAPlayersBaseNoSoldiersAndTakesNoneFromAnothers)
+{
+    Begin("veteran");
+    const auto capitals = [](const Seat& seat) {
+        return std::pair(LandAt(seat, {BasesOf(0), 1}).holding, LandAt(seat, {BasesOf(1), 1}).holding);
+    };
+    Units before;
+    With(
+        [&](const Seat& seat)
+        {
+            const auto [own, others] = capitals(seat);
+            ASSERT_EQ(own->OwnerID, seat.lord.ID);
+            EXPECT_THAT(own->Units, IsEmpty());
+            for (auto& [type, count] : others->Units)
+                count *= 2;
+            before = others->Units;
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [&](const Seat& seat)
+        {
+            const auto [own, others] = capitals(seat);
+            EXPECT_THAT(own->Units, IsEmpty());
+            EXPECT_EQ(others->Units, before);
         });
 }
 
@@ -160,6 +214,20 @@ TEST_F(DaysTest, TheSeasonTurnsOnTuesdaysWithItsWeatherAndTheNextOnesEventsBegin
     EXPECT_THAT(weeks, ElementsAre(ElementsAre(1, 2), ElementsAre(2, 3), ElementsAre(3, 4), ElementsAre(4, 5),
                                    ElementsAre(5, 1), ElementsAre(1, 2)));
     EXPECT_THAT(bonuses, Pointwise(DoubleEq(), {0.1, 0.2, 0.35, 0.4, 0.35, 0.1}));
+}
+
+TEST_F(DaysTest, ARegionYieldsNoMoreOnceItsPeopleAreContent)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Improve(seat, 0, Resource::BasePeopleMind, 10'000);
+            const double most = YieldRate(seat, 0);
+            EXPECT_GT(most, YieldRate(seat, 1));
+            Improve(seat, 0, Resource::BasePeopleMind, 1);
+            EXPECT_EQ(YieldRate(seat, 0), most);
+        });
 }
 
 TEST_F(DaysTest, RankingsTellWhoHasRisenSinceYesterdayAndTheWeeklyOnesBeginAnewOnMondays)

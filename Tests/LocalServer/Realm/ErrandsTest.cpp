@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -83,6 +84,7 @@ TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)
     With(
         [](const Seat& seat)
         {
+            Play(Other(seat, "Old Kuang"), FAMILY_REQUEST, {{"NickName", "Lady Mei"}}); // she will answer him
             const size_t errands = seat.realm.Errands.size();
             for (const char* name : {"Lady Mei", "Dugu Xin"})
                 Play(seat, FAMILY_REQUEST, {{"NickName", name}});
@@ -164,7 +166,7 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
     EXPECT_THAT(visitAfter(1), IsEmpty());
     EXPECT_EQ(linesSaid(), 0u);
     With([](const Seat& seat) { seat.holding.Units[104] = 5000; });
-    EXPECT_THAT(visitAfter(24), Contains(AttackEnemy));
+    EXPECT_THAT(visitAfter(24), AllOf(Contains(AttackEnemy), Not(Contains(Dispatch)))) << "his helper is still there";
     EXPECT_THAT(visitAfter(24), Not(Contains(AttackEnemy))) << "and so are those after an attack, though it failed";
 
     const auto visitUnder = [&](GuildDiplomacyStatus treaty)
@@ -181,7 +183,119 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         return visitAfter(24);
     };
     EXPECT_THAT(visitUnder(GuildDiplomacyStatus::War), Contains(AttackEnemy));
-    EXPECT_THAT(visitUnder(GuildDiplomacyStatus::Peace), Not(Contains(AttackEnemy)));
+    for (const GuildDiplomacyStatus friendly : {GuildDiplomacyStatus::Peace, GuildDiplomacyStatus::Alliance})
+        EXPECT_THAT(visitUnder(friendly), Not(Contains(AttackEnemy)));
+}
+
+TEST_F(ErrandsTest, WhoeverSettlesWhereNobodyLivesIsGreetedFromAfarButGetsNoCaravan)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.IsReal = false;
+            seat.holding.Place = {120, 1};
+            ASSERT_THAT(NeighborsOf(seat), IsEmpty());
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+            Play(seat, CHECK_KINGDOMTYPE);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            std::vector<MessageType> letters;
+            for (const auto& [id, mail] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+                letters.push_back(mail.Type);
+            EXPECT_THAT(letters,
+                        ElementsAre(MessageType::User, MessageType::RequestSubmit, MessageType::RequestSubmit));
+        });
+}
+
+TEST_F(ErrandsTest, NobodyCallsOnWhoeverIsStillInHisStory)
+{
+    Begin("new");
+    Skip(TimeSpan::FromDays(4));
+    LogInAsGuest();
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            ASSERT_FALSE(seat.lord.IsReal);
+            EXPECT_THAT(seat.realm.Mailboxes[seat.lord.ID].Mails, IsEmpty());
+            EXPECT_THAT(HeroesAt(seat, PostKind::Guest, seat.holding.ID), IsEmpty());
+        });
+}
+
+TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers)
+{
+    StartAs("settled");
+    LogInAsGuest("another");
+    LogInAsGuest();
+    With(
+        [](const Seat& seat)
+        {
+            // Of the lords without a league only one is free to ask. The first proud master has a master himself.
+            Guild &herons = *GuildNamed(seat, "Night Herons"), &tigers = *GuildNamed(seat, "Iron Tigers");
+            for (const auto& [id, lord] : seat.realm.Lords)
+                if (PersonaOf(seat, id).IsLocal() && !GuildOf(seat, id) && lord.Name != "Wen Rou")
+                    herons.Candidates[id] = {false, seat.now};
+            Conclude(seat, *GuildNamed(seat, "Salt Road"), tigers, GuildDiplomacyStatus::Dependency);
+            seat.lord.Purse[Resource::Diamond] = 10'000;
+            ASSERT_EQ(Code(seat, GUILD_CREATE, {{"GuildName", "New Moon"}, {"Description", ""}, {"MarkID", 49}}), 0);
+        });
+    Skip(TimeSpan::FromMinutes(20));
+    With(
+        [](const Seat& seat)
+        {
+            const Guild& own = *GuildOf(seat);
+            EXPECT_THAT(own.Candidates, ElementsAre(testing::Key(LordNamed(seat, "Wen Rou")->ID)));
+            std::vector<std::pair<std::string, GuildDiplomacyStatus>> proposals;
+            for (const auto& [id, treaty] : seat.realm.Treaties)
+                if (treaty.ToID == own.ID && treaty.IsProposal)
+                    proposals.emplace_back(seat.realm.Guilds.at(treaty.FromID).Name, treaty.Status);
+            EXPECT_THAT(proposals, ElementsAre(Pair("Plum Garden", GuildDiplomacyStatus::Alliance),
+                                               Pair("Steppe Wind", GuildDiplomacyStatus::Dependency)));
+        });
+}
+
+TEST_F(ErrandsTest, RaidersAreAboutAsManyAsTheSoldiersAtHomeAndOnlyWhoIsAtHomeSetsOut)
+{
+    Begin("settled");
+    const auto visit = [&](const std::function<bool(const Holding&, const Hero&)>& isAway)
+    {
+        Skip(TimeSpan::FromDays(4));
+        With(
+            [&](const Seat& seat)
+            {
+                seat.holding.Units = {{101, 10}};
+                HeroOf(seat, 201).Units.clear();
+                HeroOf(seat, 203).Units = {{104, 5000}};
+                HeroOf(seat, 203).Post = {PostKind::Guest, Other(seat, "Tao Qian").holding.ID};
+                for (auto& [id, town] : seat.realm.Holdings)
+                    if (town.IsTown() && town.OwnerID != seat.lord.ID)
+                        for (auto& [heroID, hero] : town.Heroes)
+                            hero.Post =
+                                isAway(town, hero) ? Post{PostKind::Guest, Other(seat, "Ban Zhao").holding.ID} : Post();
+            });
+        LogInAsGuest();
+        Skip(TimeSpan::FromMinutes(4));
+        std::vector<std::pair<Action, int64_t>> marches;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, march] : seat.realm.Marches)
+                    if (march.To == seat.holding.Place)
+                    {
+                        Units soldiers = seat.realm.FindHero(march.LeaderID)->Units;
+                        soldiers.erase(501); // rams
+                        marches.emplace_back(march.Type, TotalOf(soldiers));
+                    }
+            });
+        return marches;
+    };
+    const auto governs = [](const Holding& town, const Hero& hero) { return hero.ID == town.GovernorID; };
+    EXPECT_THAT(visit([](const Holding&, const Hero&) { return true; }), IsEmpty());
+    EXPECT_THAT(visit(governs), ElementsAre(Pair(Action::Attack, Le(20))));
 }
 
 TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
@@ -199,7 +313,12 @@ TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
     Skip(TimeSpan::FromDays(4));
     LogInAsGuest();
     Skip(TimeSpan::FromMinutes(10));
-    With([](const Seat& seat) { EXPECT_THAT(seat.realm.Marches, IsEmpty()); });
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            EXPECT_THAT(seat.realm.Explorations, IsEmpty()) << "only friends invite him";
+        });
 }
 
 TEST_F(ErrandsTest, NobodyAttacksOrSupportsTheMembersOfABankruptLeague)
