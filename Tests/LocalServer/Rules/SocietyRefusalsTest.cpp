@@ -93,6 +93,26 @@ TEST_F(SocietyRefusalsTest, ALetterIsItsReadersAlone)
         });
 }
 
+TEST_F(SocietyRefusalsTest, NobodyGetsALetterThatNoFormCouldHold)
+{
+    using Sent = MessageSendCBData;
+    const auto letter = [](size_t title, size_t words)
+    {
+        return Json::Object({{"TargetNickName", "Lady Mei"},
+                             {"MessageTitle", std::string(title, 'a')},
+                             {"MessageContents", std::string(words, 'a')}});
+    };
+    With(
+        [&](const Seat& seat)
+        {
+            Expect(seat, {{"without a title", MESSAGE_SEND, letter(0, 1), Sent::SEND_FAIL_INVALID_CONTENTS},
+                          {"without a word", MESSAGE_SEND, letter(1, 0), Sent::SEND_FAIL_INVALID_CONTENTS},
+                          {"too long a title", MESSAGE_SEND, letter(101, 1), Sent::SEND_FAIL_INVALID_CONTENTS},
+                          {"too many words", MESSAGE_SEND, letter(1, 2001), Sent::SEND_FAIL_INVALID_CONTENTS},
+                          {"all that it holds", MESSAGE_SEND, letter(100, 2000), Sent::SEND_SUCCESS}});
+        });
+}
+
 TEST_F(SocietyRefusalsTest, WhoSaysNothingOrIsSilencedIsNotHeard)
 {
     const auto say = [](const char* words) {
