@@ -20,7 +20,7 @@ using Lesson = HeroSkillTransmissionCBData;
 using Property = HeroAttributeTransInfoCBData;
 
 constexpr int GOVERNOR = 902, MEMBER = 701, WORKER = 603, AWAY = 706, STORIED = 606, ELITE = 804, LOCKED = 703,
-              FREE = 105, PALACE_GUARD = 805, IN_THE_SECOND_TOWN = 404;
+              FREE = 105, IN_THE_PALACE = 805, IN_THE_SECOND_TOWN = 404;
 // He may be given a property. The other one has the same ones, and two of his skills.
 constexpr int PUPIL = 702, ALIKE = 605;
 constexpr int VISITOR = 103, STRANGER = 102;
@@ -226,7 +226,7 @@ TEST_F(HeroRefusalsTest, NobodyServesWhereThereIsNoPlace)
 
             const Seat palace = Palace(seat), second = seat.At(*seat.realm.HoldingsOf(seat.lord)[1]);
             Expect(palace, {{"in the place of a palace's manager", HERO_BUILDING_DEPLOY,
-                             Who(palace, PALACE_GUARD, {{"LandID", at(palace, BuildingType::Shrine)}}),
+                             Who(palace, IN_THE_PALACE, {{"LandID", at(palace, BuildingType::Shrine)}}),
                              HeroBuildingDeployCBData::DEPLOY_FAIL_INVALID}});
             Expect(second, {{"on empty ground", HERO_BUILDING_DEPLOY,
                              Who(second, IN_THE_SECOND_TOWN, {{"LandID", at(second, BuildingType::None)}}),
@@ -307,6 +307,8 @@ TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
                  {"under a flag to come", HERO_CORPS_ASSIGN, legion(FREE, {}, 3), Legion::CORPS_FAIL_INVALIDFLAG},
                  {"under none", HERO_CORPS_ASSIGN, legion(FREE, {}, -1), Legion::CORPS_FAIL_INVALIDFLAG},
                  {"as he hasn't learned", HERO_CORPS_ASSIGN, legion(FREE, {}, 2, HeroFormation::Wedge),
+                  Legion::CORPS_FAIL_INVALIDFORMATION},
+                 {"as nobody can", HERO_CORPS_ASSIGN, legion(FREE, {}, 2, HeroFormation(32)),
                   Legion::CORPS_FAIL_INVALIDFORMATION},
                  {"changing none", HERO_CORPS_ASSIGN, legion(FREE, {}, 2, HeroFormation::NoFormation, 1),
                   Legion::CORPS_FAIL_NOTEXISTCORPS},

@@ -42,7 +42,7 @@ TEST_F(HeroesTest, AllAreHealedButWhoTrains)
         });
 }
 
-TEST_F(HeroesTest, OneLockKeepsAChampionAndTheOtherOnlyWhatHeLearnsByTheWay)
+TEST_F(HeroesTest, OneLockKeepsAChampionAndTheOtherLetsHimLearnOnlyByDrills)
 {
     Begin("veteran");
     With(
@@ -112,17 +112,17 @@ TEST_F(HeroesTest, WhoIsSentOnPatrolAgainOnlyGoesOn)
         });
 }
 
-TEST_F(HeroesTest, ADisbandedLegionMakesRoomForAnotherAfterAWhile)
+TEST_F(HeroesTest, ALegionLastsUntilItIsDisbandedAndItsPlaceComesFreeAfterAWhile)
 {
+    using Legion = HeroCorpsAssignCBData;
     Begin("veteran");
     With(
         [](const Seat& seat)
         {
             const int64_t leaderID = HeroOf(seat, 105).ID, memberID = HeroOf(seat, 702).ID;
+            const std::vector withMember = {Json::Object({{"PositionID", 0}, {"HiredID", memberID}})};
             const auto assign = [&](int64_t corpsID, int64_t masterID, const std::vector<Json>& positions = {})
             {
-                for (auto& [id, corps] : seat.holding.Corps)
-                    corps.Assigned = {};
                 return Code(seat, HERO_CORPS_ASSIGN,
                             {{"CorpsID", corpsID},
                              {"MasterHiredID", masterID},
@@ -130,16 +130,34 @@ TEST_F(HeroesTest, ADisbandedLegionMakesRoomForAnotherAfterAWhile)
                              {"FormationID", int(HeroFormation::NoFormation)},
                              {"PositionList", positions}});
             };
+            const auto wait = [&]
+            {
+                for (auto& [id, corps] : seat.holding.Corps)
+                    corps.Assigned = {};
+            };
+            const int64_t latestID = seat.NewID();
             ASSERT_EQ(assign(NONE, leaderID), 0);
             const int64_t id = seat.holding.CorpsOf(leaderID)->ID;
-            EXPECT_EQ(assign(id, leaderID, {Json::Object({{"PositionID", 0}, {"HiredID", memberID}})}), 0);
+            EXPECT_GT(id, latestID) << "in an army base it may meet those of other towns";
+            wait();
+            EXPECT_EQ(assign(id, leaderID, withMember), 0);
             EXPECT_EQ(seat.holding.CorpsOf(memberID)->ID, id);
+
+            wait();
             EXPECT_EQ(assign(id, NONE), 0);
             EXPECT_FALSE(seat.holding.CorpsOf(leaderID) || seat.holding.CorpsOf(memberID));
-
+            EXPECT_EQ(assign(NONE, leaderID), Legion::CORPS_FAIL_EXCEEDCORPS);
+            wait();
             EXPECT_EQ(assign(id, memberID), 0) << "the same one again";
+            wait();
             EXPECT_EQ(assign(id, NONE), 0);
+            wait();
             EXPECT_EQ(assign(NONE, leaderID), 0) << "or a new one";
+
+            wait();
+            seat.lord.PrimaryID = seat.realm.HoldingsOf(seat.lord)[1]->ID;
+            EXPECT_EQ(assign(seat.holding.CorpsOf(leaderID)->ID, leaderID, withMember), 0)
+                << "only the main town has room for it, and it is there already";
         });
 }
 

@@ -12,7 +12,7 @@ namespace
 {
 using enum ItemStoreType;
 
-constexpr int GOVERNOR = 902, OWNER = 801, UNARMED = 702, AWAY = 706, IN_A_BASE = 601, IN_ANOTHER_TOWN = 504;
+constexpr int GOVERNOR = 902, OWNER = 801, UNARMED = 702, AWAY = 706, IN_A_BASE = 502, IN_ANOTHER_TOWN = 504;
 constexpr int SWORD = 1012, SPEAR = 1021, HELMET = 1091, RING = 1163, OWNERS_SPEAR = 1024;
 constexpr int PROVISIONS = 2003, SHIELD = 2101, CHEST = 2301, LETTER = 2401;
 
@@ -51,6 +51,14 @@ protected:
                     request[key].Add(Row(item, item.Count));
         }
         return request;
+    }
+    static void PackTheSword(std::vector<Item>& items) { ItemOf(items, SWORD).Store = Inventory; }
+
+    // From where it lies.
+    static Json Used(const Item& item, int64_t hiredID = NONE, int count = 1)
+    {
+        return Json::Object(
+            {{"HiredID", hiredID}, {"ConsumeType", int(item.Store)}, {"ItemGainedID", item.ID}, {"ItemCount", count}});
     }
 };
 
@@ -93,7 +101,7 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"fewer than none", HERO_ITEM_TRANSFER, Moved(seat, OWNER, less),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
-                          {"another's", HERO_ITEM_TRANSFER, Moved(seat, OWNER, takeAnothers),
+                          {"another's", HERO_ITEM_TRANSFER, Moved(seat, UNARMED, takeAnothers),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"worn by nobody", HERO_ITEM_TRANSFER, byNobody, Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"with nobody", HERO_ITEM_TRANSFER, storageAlone, Moving::TRANSFER_SUCESS},
@@ -112,7 +120,12 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                           {"with one in an army base", HERO_ITEM_TRANSFER, Moved(seat, IN_A_BASE, keep),
                            Moving::TRANSFER_FAIL_INVALIDHERO},
                           {"with one in another town", HERO_ITEM_TRANSFER, Moved(seat, IN_ANOTHER_TOWN, keep),
-                           Moving::TRANSFER_FAIL_INVALIDHERO}});
+                           Moving::TRANSFER_FAIL_INVALIDHERO},
+                          {"what the governor carries", HERO_ITEM_TRANSFER, Moved(seat, GOVERNOR, PackTheSword),
+                           Moving::TRANSFER_SUCESS}});
+            const Seat base = seat.At(Get(seat.realm.Holdings, Own(seat, IN_A_BASE).Post.Target));
+            Expect(base, {{"with him, from there", HERO_ITEM_TRANSFER, Moved(base, IN_A_BASE, pack),
+                           Moving::TRANSFER_SUCESS}});
         });
 }
 
@@ -147,6 +160,7 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
             Hero& stranger = other.holding.Heroes.begin()->second;
             ASSERT_TRUE(PackItem(other, stranger, SWORD));
             const Json anothers = of(stranger, Inventory, {{SWORD, 1}});
+            ASSERT_TRUE(PackItem(seat, HeroOf(seat, GOVERNOR), CHEST));
             // None of this may heal him.
             HeroOf(seat, OWNER).HitPoints = 0;
             constexpr int AWAY_CARRIES = 1300027;
@@ -163,6 +177,8 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                           {"fewer than none", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, -5}}),
                            Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"what the governor wears", HERO_ITEM_DELETE, ring, Dropping::DELETE_FAIL_LORD},
+                          {"what he carries", HERO_ITEM_DELETE, at(GOVERNOR, Inventory, {{CHEST, 1}}),
+                           Dropping::DELETE_SUCESS},
                           {"what one has with him", HERO_ITEM_DELETE, hisOwn, Dropping::DELETE_FAIL_INVALIDHERO},
                           {"what isn't there", HERO_ITEM_DELETE, gone, Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"what isn't there", HERO_ITEM_BREAK, gone, Breaking::BREAK_FAIL_INVALIDITEM},
@@ -196,46 +212,55 @@ TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
     With(
         [](const Seat& seat)
         {
-            const auto use = [&](int itemID, int count = 1)
-            {
-                return Json::Object({{"HiredID", NONE},
-                                     {"ConsumeType", int(Storage)},
-                                     {"ItemGainedID", ItemOf(seat.holding.Items, itemID).ID},
-                                     {"ItemCount", count}});
-            };
-            Json gone = use(CHEST);
+            std::vector<Item>& items = seat.holding.Items;
+            const Hero& away = HeroOf(seat, AWAY);
+            Json gone = Used(ItemOf(items, CHEST));
             gone["ItemGainedID"] = 1;
-            Json anothers = use(CHEST);
-            anothers["HiredID"] = HeroOf(seat, AWAY).ID;
-            anothers["ConsumeType"] = int(Inventory);
-            Json fromABag = use(CHEST);
-            fromABag["HiredID"] = HeroOf(seat, OWNER).ID;
-            fromABag["ConsumeType"] = int(Inventory);
-            fromABag["ItemGainedID"] = ItemOf(HeroOf(seat, OWNER).Items, CHEST).ID;
             while (HiredCount(seat) < HiringLimit(seat))
                 Hire(seat, GOVERNOR);
-            while (std::ssize(seat.holding.Items) < WarehouseLimit(seat))
-                GrantItem(seat, SWORD);
-            const auto undress = [](std::vector<Item>& items) { ItemOf(items, OWNERS_SPEAR).Store = Storage; };
-            Expect(seat,
-                   {{"a spear for a full storage", HERO_ITEM_TRANSFER, Moved(seat, OWNER, undress),
-                     HeroItemTransferCBData::TRANSFER_FAIL_INVALIDSTORAGE},
-                    {"what isn't there", HERO_ITEM_CONSUME, gone, Using::CONSUME_FAIL_LACKITEM},
-                    {"two at once", HERO_ITEM_CONSUME, use(PROVISIONS, 2), Using::CONSUME_FAIL_LACKITEM},
-                    {"a sword", HERO_ITEM_CONSUME, use(SWORD), Using::CONSUME_FAIL_INVALIDITEM},
-                    {"what one has with him", HERO_ITEM_CONSUME, anothers, Using::CONSUME_FAIL_INVALIDHERO},
-                    {"a chest for a full storage", HERO_ITEM_CONSUME, use(CHEST), Using::CONSUME_FAIL_LACKSTORAGE},
-                    {"the last one from a bag", HERO_ITEM_CONSUME, fromABag, Using::CONSUME_FAIL_LACKSTORAGE},
-                    {"a letter for a full town", HERO_ITEM_CONSUME, use(LETTER), Using::CONSUME_FAIL_UNABLEHIREHERO}});
+            Expect(seat, {{"what isn't there", HERO_ITEM_CONSUME, gone, Using::CONSUME_FAIL_LACKITEM},
+                          {"two at once", HERO_ITEM_CONSUME, Used(ItemOf(items, PROVISIONS), NONE, 2),
+                           Using::CONSUME_FAIL_LACKITEM},
+                          {"a sword", HERO_ITEM_CONSUME, Used(ItemOf(items, SWORD)), Using::CONSUME_FAIL_INVALIDITEM},
+                          {"what one has with him", HERO_ITEM_CONSUME, Used(away.Items.front(), away.ID),
+                           Using::CONSUME_FAIL_INVALIDHERO},
+                          {"a letter for a full town", HERO_ITEM_CONSUME, Used(ItemOf(items, LETTER)),
+                           Using::CONSUME_FAIL_UNABLEHIREHERO}});
 
             const Seat palace = Palace(seat);
             Hero& guard = palace.holding.Heroes.begin()->second;
             ASSERT_TRUE(PackItem(palace, guard, SHIELD));
-            const Json shield = Json::Object({{"HiredID", guard.ID},
-                                              {"ConsumeType", int(Inventory)},
-                                              {"ItemGainedID", ItemOf(guard.Items, SHIELD).ID},
-                                              {"ItemCount", 1}});
-            Expect(palace, {{"a shield for a palace", HERO_ITEM_CONSUME, shield, Using::CONSUME_FAIL_INVALIDBUFF}});
+            Expect(palace, {{"a shield for a palace", HERO_ITEM_CONSUME, Used(ItemOf(guard.Items, SHIELD), guard.ID),
+                             Using::CONSUME_FAIL_INVALIDBUFF}});
+        });
+}
+
+TEST_F(ItemRefusalsTest, AFullStorageTakesNothingMoreAndGivesWhatItHas)
+{
+    using Moving = HeroItemTransferCBData;
+    using Using = HeroItemConsumeCBData;
+    With(
+        [](const Seat& seat)
+        {
+            std::vector<Item>& items = seat.holding.Items;
+            Hero& owner = HeroOf(seat, OWNER);
+            while (std::ssize(items) < WarehouseLimit(seat))
+                GrantItem(seat, SWORD);
+            const auto undress = [](std::vector<Item>& all) { ItemOf(all, OWNERS_SPEAR).Store = Storage; };
+            Expect(seat,
+                   {{"a spear", HERO_ITEM_TRANSFER, Moved(seat, OWNER, undress), Moving::TRANSFER_FAIL_INVALIDSTORAGE},
+                    {"what is in one of its chests", HERO_ITEM_CONSUME, Used(ItemOf(items, CHEST)),
+                     Using::CONSUME_FAIL_LACKSTORAGE},
+                    {"or in the last one of a bag", HERO_ITEM_CONSUME, Used(ItemOf(owner.Items, CHEST), owner.ID),
+                     Using::CONSUME_FAIL_LACKSTORAGE}});
+            ItemOf(items, CHEST).Count = 1;
+            Expect(seat, {{"its own last chest makes room", HERO_ITEM_CONSUME, Used(ItemOf(items, CHEST)),
+                           Using::CONSUME_SUCESS}});
+            // As rewards do.
+            while (std::ssize(items) < WarehouseLimit(seat) + 2)
+                GrantItem(seat, SWORD);
+            Expect(seat, {{"one of too many things", HERO_ITEM_TRANSFER, Moved(seat, OWNER, PackTheSword),
+                           Moving::TRANSFER_SUCESS}});
         });
 }
 } // namespace
