@@ -269,8 +269,12 @@ TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
     With(
         [](const Seat& seat)
         {
-            for (auto& [id, corps] : seat.holding.Corps)
-                corps.Assigned = {};
+            const auto wait = [&]
+            {
+                for (auto& [id, corps] : seat.holding.Corps)
+                    corps.Assigned = {};
+            };
+            wait();
             const auto legion = [&](int masterID, const Ranks& ranks = {}, int flag = 2,
                                     HeroFormation formation = HeroFormation::NoFormation, int64_t id = NONE)
             {
@@ -285,8 +289,11 @@ TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
                 return request;
             };
             const auto disband = [&](int64_t id) { return legion(NONE, {}, 0, HeroFormation::NoFormation, id); };
-            constexpr int LEADER_AWAY = 601;
-            const int64_t outID = seat.holding.CorpsOf(HeroOf(seat, LEADER_AWAY).ID)->ID;
+            constexpr int LEADER = 801, LEADER_AWAY = 601;
+            const int64_t firstID = seat.holding.CorpsOf(HeroOf(seat, LEADER).ID)->ID,
+                          outID = seat.holding.CorpsOf(HeroOf(seat, LEADER_AWAY).ID)->ID;
+            const auto changeFlag = [&](int flag)
+            { return legion(LEADER, {}, flag, HeroFormation::NoFormation, firstID); };
             Expect(
                 seat,
                 {{"led by the governor", HERO_CORPS_ASSIGN, legion(GOVERNOR), Legion::CORPS_FAIL_LORD},
@@ -304,6 +311,7 @@ TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
                  {"before them", HERO_CORPS_ASSIGN, legion(FREE, {{-1, PUPIL}}),
                   Legion::CORPS_FAIL_INVALIDPOSITIONHERO},
                  {"under another's flag", HERO_CORPS_ASSIGN, legion(FREE, {}, 0), Legion::CORPS_FAIL_INVALIDFLAG},
+                 {"changed to another's flag", HERO_CORPS_ASSIGN, changeFlag(1), Legion::CORPS_FAIL_INVALIDFLAG},
                  {"under a flag to come", HERO_CORPS_ASSIGN, legion(FREE, {}, 3), Legion::CORPS_FAIL_INVALIDFLAG},
                  {"under none", HERO_CORPS_ASSIGN, legion(FREE, {}, -1), Legion::CORPS_FAIL_INVALIDFLAG},
                  {"as he hasn't learned", HERO_CORPS_ASSIGN, legion(FREE, {}, 2, HeroFormation::Wedge),
@@ -324,6 +332,12 @@ TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
             const int64_t newID = seat.holding.CorpsOf(HeroOf(seat, FREE).ID)->ID;
             Expect(seat,
                    {{"disbanded at once", HERO_CORPS_ASSIGN, disband(newID), Legion::CORPS_FAIL_INVALIDCOOLTIME}});
+            wait();
+            Expect(seat, {{"disbanded later", HERO_CORPS_ASSIGN, disband(newID), Legion::CORPS_SUCCESS}});
+            wait();
+            Expect(seat, {{"another under its flag", HERO_CORPS_ASSIGN, changeFlag(2), Legion::CORPS_SUCCESS},
+                          {"and itself again", HERO_CORPS_ASSIGN,
+                           legion(FREE, {}, 2, HeroFormation::NoFormation, newID), Legion::CORPS_FAIL_INVALIDFLAG}});
         });
 }
 

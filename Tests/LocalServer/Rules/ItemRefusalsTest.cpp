@@ -1,4 +1,4 @@
-// What the rules about items refuse, asked as no honest client would.
+// What the rules about items refuse, asked as no honest client would, and what they allow right beside it.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -91,6 +91,7 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                     item.Store = Inventory;
             };
             const auto undress = [](std::vector<Item>& items) { ItemOf(items, RING).Store = Storage; };
+            // For one who has nothing, so that the sanitizer would see a read past the things that are known.
             const auto takeAnothers = [&](std::vector<Item>& items)
             { items.push_back(HeroOf(seat, AWAY).Items.front()); };
             Json byNobody = Moved(seat, UNARMED, wear(SWORD, 4));
@@ -121,10 +122,10 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                            Moving::TRANSFER_FAIL_INVALIDHERO},
                           {"with one in another town", HERO_ITEM_TRANSFER, Moved(seat, IN_ANOTHER_TOWN, keep),
                            Moving::TRANSFER_FAIL_INVALIDHERO},
-                          {"what the governor carries", HERO_ITEM_TRANSFER, Moved(seat, GOVERNOR, PackTheSword),
+                          {"into the governor's bag", HERO_ITEM_TRANSFER, Moved(seat, GOVERNOR, PackTheSword),
                            Moving::TRANSFER_SUCESS}});
             const Seat base = seat.At(Get(seat.realm.Holdings, Own(seat, IN_A_BASE).Post.Target));
-            Expect(base, {{"with him, from there", HERO_ITEM_TRANSFER, Moved(base, IN_A_BASE, pack),
+            Expect(base, {{"with one in an army base, from there", HERO_ITEM_TRANSFER, Moved(base, IN_A_BASE, pack),
                            Moving::TRANSFER_SUCESS}});
         });
 }
@@ -177,6 +178,8 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                           {"fewer than none", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, -5}}),
                            Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"what the governor wears", HERO_ITEM_DELETE, ring, Dropping::DELETE_FAIL_LORD},
+                          {"as if he carried it", HERO_ITEM_DELETE, at(GOVERNOR, Inventory, {{RING, 1}}),
+                           Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"what he carries", HERO_ITEM_DELETE, at(GOVERNOR, Inventory, {{CHEST, 1}}),
                            Dropping::DELETE_SUCESS},
                           {"what one has with him", HERO_ITEM_DELETE, hisOwn, Dropping::DELETE_FAIL_INVALIDHERO},
