@@ -29,6 +29,18 @@ protected:
         ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
     }
 
+    // While others are on their way there.
+    void LoseToDuguXin(Place palace)
+    {
+        Skip(TimeSpan::FromSeconds(5));
+        With(
+            [&](const Seat& seat)
+            {
+                GiveUp(seat, *LandAt(seat, palace).holding);
+                FoundHolding(seat, Other(seat, "Dugu Xin").lord, KingdomLandType::Shrine, palace, "");
+            });
+    }
+
     static constexpr Place NEW_SITE{104, 10};
 
     // Plum Hollow's pioneers are on their way there, and it is no more.
@@ -416,13 +428,7 @@ TEST_F(MarchingTest, WhatIsSentToAFriendsPalaceIsNotForWhoeverHasTakenIt)
             SendSupporters(seat, palace);
             ASSERT_EQ(Send(seat, Action::Convoy, palace, {701}, Json::Object({{"WoodCount", 10}})), Obstacle::None);
         });
-    Skip(TimeSpan::FromSeconds(5));
-    With(
-        [&](const Seat& seat)
-        {
-            GiveUp(seat, *LandAt(seat, palace).holding);
-            FoundHolding(seat, Other(seat, "Dugu Xin").lord, KingdomLandType::Shrine, palace, "");
-        });
+    LoseToDuguXin(palace);
     Skip(TimeSpan::FromHours(5));
     With(
         [&](const Seat& seat)
@@ -442,13 +448,7 @@ TEST_F(MarchingTest, WhoMarchesOnAPalaceFightsWhoeverHasTakenItMeanwhile)
             Grant(seat, Resource::Food, 1e6);
             ASSERT_EQ(Send(seat, Action::Attack, palace, {801}), Obstacle::None);
         });
-    Skip(TimeSpan::FromSeconds(5));
-    With(
-        [&](const Seat& seat)
-        {
-            GiveUp(seat, *LandAt(seat, palace).holding);
-            FoundHolding(seat, Other(seat, "Dugu Xin").lord, KingdomLandType::Shrine, palace, "");
-        });
+    LoseToDuguXin(palace);
     Skip(TimeSpan::FromHours(5));
     With([&](const Seat& seat) { EXPECT_EQ(LandAt(seat, palace).holding->OwnerID, seat.lord.ID); });
 }
