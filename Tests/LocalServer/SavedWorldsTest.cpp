@@ -126,6 +126,8 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
             Holding& town = *seat.realm.HoldingsOf(seat.lord)[1];
             std::ranges::find(town.Slots, BuildingType::None, &Slot::Building)->Building = BuildingType(GONE);
             town.TempleOffers.push_back(GONE);
+            seat.lord.Collection[GONE] = 1;
+            seat.lord.Arts[TechnologyType(GONE)].Level = 1;
             for (auto* boosts : {&town.Boosts, &seat.lord.Boosts})
                 (*boosts)[seat.NewID()] = {.ShopItemID = GONE, .Count = 1};
             Hero& stays = town.Heroes.begin()->second;

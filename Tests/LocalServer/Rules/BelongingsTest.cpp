@@ -161,7 +161,7 @@ TEST_F(BelongingsTest, WhatIsGivenAndTakenKeepsWithinItsBounds)
             EXPECT_FALSE(TakeItem(seat, CHARM, 3));
             EXPECT_EQ(seat.holding.Items.at(0).Count, 2);
 
-            // He wears seven things.
+            // What he wears lies in slots of its own.
             Hero& hero = HeroOf(seat, 801);
             for (int item = 0; item <= BAG_SLOTS; ++item)
                 static_cast<void>(PackItem(seat, hero, SWORD));
@@ -410,11 +410,9 @@ TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
             const int64_t reportID =
                 std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;
             const int64_t marchID = Play(veteran, KINGDOM_ACTION_LIST)["ActionIDList"].Items().at(0).AsLong();
-            const auto listen = [](char letter, int64_t number) -> Json::Member
-            {
-                const std::string name = letter + ("_" + std::to_string(number));
+            const auto listen = [](const std::string& channel) -> Json::Member {
                 return {"ChattingReqList",
-                        Json::List({Json::Object({{"ChattingChannel", name}, {"LastMessageID", -1}})})};
+                        Json::List({Json::Object({{"ChattingChannel", channel}, {"LastMessageID", -1}})})};
             };
             const Json::Member firstPage{"PageIndex", 0};
             struct Case
@@ -433,9 +431,11 @@ TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
                  "ArmUnitList"},
                 {member, GUILD_REQUEST_LIST, Json::Object({firstPage}), "GuildRequestList"},
                 {member, GUILD_MEMBERMGR_LIST, Json::Object({firstPage}), "MemberList"},
-                {member, CHAT_MESSAGE_LIST, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
-                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
-                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('K', 103)}), "ChattingDataList"},
+                {member, CHAT_MESSAGE_LIST, Json::Object({listen("P_" + std::to_string(veteran.lord.ID))}),
+                 "ChattingDataList"},
+                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen("G_" + std::to_string(guild.ID))}),
+                 "ChattingDataList"},
+                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen("K_103")}), "ChattingDataList"},
                 {stranger, GUILD_DIPLOMACY_REQ_LIST, Json::Object(), "DiplomacyReqList"},
                 {Other(veteran, "Widow Ba"), GUILD_TRADETAX_LIST, Json::Object(), "GuildTradeTaxList"},
             };
@@ -455,6 +455,10 @@ TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
                 EXPECT_GT(rows(veteran, row), 0u) << row.protocolID;
                 EXPECT_EQ(rows(row.asker, row), 0u) << row.protocolID;
             }
+
+            for (const char* nowhere : {"", "G", "G_", "G_one", "G_-1", "X_1"})
+                EXPECT_THAT(Play(veteran, CHAT_MESSAGE_LIST, {listen(nowhere)})["ChattingDataList"].Items(), IsEmpty())
+                    << nowhere;
 
             const Seat applicant = Other(veteran, "Helian Bo");
             EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Name"], Json(guild.Name));

@@ -81,7 +81,7 @@ TEST_F(GoverningTest, ALeagueKeepsItsMasterWhoeverLeavesAndEndsWithItsLastMember
         });
 }
 
-TEST_F(GoverningTest, TheEndOfALeagueKeepsNobodyFromAnsweringAnother)
+TEST_F(GoverningTest, TheEndOfALeagueLeavesWhatIsAskedOfOthersTheirAnswer)
 {
     AsVeteran(
         [](const Seat& master, Guild& guild)

@@ -151,6 +151,10 @@ TEST_F(GuildRefusalsTest, NobodyIsInTwoLeaguesNorInOneThatHasNotAsked)
                     {"asking two", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYREQUESTED},
                     {"asked by another", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_ALREADYREQGUILD},
                     {"let in by himself", GUILD_INVITE_APPROVE, his, Enter::APPROVE_FAIL_INVALIDUSER}});
+            Expect(master, {{"his request granted", GUILD_JOIN_APPROVE, Of("MemberUserID", applicant.lord.ID),
+                             Admit::APPROVE_SUCCESS}});
+            Expect(applicant,
+                   {{"the other's invitation", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_INVALIDUSER}});
         });
 }
 
@@ -208,7 +212,7 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                   GuildChangeNameCBData::CHANGE_FAIL_ALREADYGUILD},
                  {"a name that ends early", GUILD_CHANGE_NAME, Of("GuildName", "Oa\"th"),
                   GuildChangeNameCBData::CHANGE_FAIL_INVALIDDATA},
-                 {"such a title", GUILD_AUTHORITY_APPOINT,
+                 {"a title that does", GUILD_AUTHORITY_APPOINT,
                   Json::Object({{"MemberUserID", Other(master, "Fan Li").lord.ID},
                                 {"AuthorityID", 2},
                                 {"AuthorityName", "Sa\"ge"}}),

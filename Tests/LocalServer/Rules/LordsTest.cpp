@@ -1,5 +1,6 @@
 // What comes to a lord with his lands and champions, and how he calls himself.
 
+#include "LocalServer/Acts/Lords.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
@@ -16,6 +17,20 @@ namespace LocalServer
 namespace
 {
 using LordsTest = RealmTest;
+
+TEST_F(LordsTest, WhoComesToAFullWorldIsTurnedAway)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            Realm full = seat.realm;
+            const Placer nowhere = [](const Json&, KingdomLandType, const Holding*) { return std::nullopt; };
+            EXPECT_THROW(
+                MakeLord({seat.world, full, seat.book, seat.conditions, seat.now}, DescriptionOf("new"), nowhere),
+                BadRequest);
+        });
+}
 
 TEST_F(LordsTest, OnlyHisTownsHaveAMansion)
 {

@@ -158,6 +158,21 @@ TEST_F(MissionsTest, WhatHasATimeLimitIsRewardedUntilThen)
         });
 }
 
+TEST_F(MissionsTest, AStoryGoesOnOnlyByAWayThatItHas)
+{
+    static constexpr int ASKED_FOR_HIS_NAME = 106, NO_WAY = 99;
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            const auto choose = [](int way) {
+                return Json::Object({{"SceneID", ASKED_FOR_HIS_NAME}, {"BranchNodeID", way}});
+            };
+            Expect(seat, {{"none of its ways", VN_SCENE_LOG, choose(NO_WAY), ResCode::FAIL},
+                          {"its way", VN_SCENE_LOG, choose(0), 0}});
+        });
+}
+
 TEST_F(MissionsTest, AWeeksQuestComesAgainInTheNextWeek)
 {
     Begin("settled");
