@@ -32,6 +32,17 @@ TEST_F(LordsTest, WhoComesToAFullWorldIsTurnedAway)
         });
 }
 
+TEST_F(LordsTest, NewcomersAreNotCalledAlikeSinceLettersGoByTheName)
+{
+    StartAs("new");
+    std::set<std::string> names;
+    for (const char* newcomer : {"first", "second"})
+    {
+        LogInAsGuest(newcomer);
+        With([&](const Seat& seat) { EXPECT_TRUE(names.insert(seat.lord.Name).second) << seat.lord.Name; });
+    }
+}
+
 TEST_F(LordsTest, OnlyHisTownsHaveAMansion)
 {
     Begin("veteran");
