@@ -246,6 +246,28 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
         });
 }
 
+TEST_F(GuildRefusalsTest, NobodyHasToReadWhatNoFormCouldHold)
+{
+    With(
+        [](const Seat& master)
+        {
+            const std::string words(2001, 'a');
+            Json founding = Founding();
+            founding["Description"] = words;
+            Expect(Other(master, "Wei Zi"),
+                   {{"of a new league", GUILD_CREATE, founding, Found::CREATE_FAIL_INVALIDDATA}});
+            Expect(master, {{"a description", GUILD_CHANGE_DESC, Of("Description", words),
+                             GuildChangeDescCBData::CHANGE_FAIL_INVALIDDATA},
+                            {"a notice", GUILD_CHANGE_NOTICE, Of("Notice", words),
+                             GuildChangeNoticeCBData::CHANGE_FAIL_INVALIDDATA},
+                            {"a title", GUILD_AUTHORITY_APPOINT,
+                             Json::Object({{"MemberUserID", Other(master, "Fan Li").lord.ID},
+                                           {"AuthorityID", 2},
+                                           {"AuthorityName", words}}),
+                             GuildAuthorityAppointCBData::APPOINT_FAIL_INVALIDDATA}});
+        });
+}
+
 TEST_F(GuildRefusalsTest, AStatueCountsNoMorePalacesThanThereAreAndOnlyInATermThatIsPaidFor)
 {
     With(
