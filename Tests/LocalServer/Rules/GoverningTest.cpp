@@ -81,7 +81,7 @@ TEST_F(GoverningTest, ALeagueKeepsItsMasterWhoeverLeavesAndEndsWithItsLastMember
         });
 }
 
-TEST_F(GoverningTest, TheEndOfALeagueLeavesWhatIsAskedOfOthersTheirAnswer)
+TEST_F(GoverningTest, TheEndOfALeagueEndsOnlyItsOwnQuestions)
 {
     AsVeteran(
         [](const Seat& master, Guild& guild)

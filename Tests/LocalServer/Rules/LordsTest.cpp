@@ -32,7 +32,7 @@ TEST_F(LordsTest, WhoComesToAFullWorldIsTurnedAway)
         });
 }
 
-TEST_F(LordsTest, NewcomersAreNotCalledAlikeSinceLettersGoByTheName)
+TEST_F(LordsTest, NoTwoNewcomersAreCalledAlike)
 {
     StartAs("new");
     std::set<std::string> names;
