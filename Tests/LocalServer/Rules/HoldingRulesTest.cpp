@@ -20,6 +20,7 @@ protected:
         const auto slot = seat.holding.SlotOf(building) - seat.holding.Slots.data();
         return Json::Object({{"LandID", slot}, {"BuildingType", int(building)}});
     }
+    static Json Of(TechnologyType art) { return Json::Object({{"TechType", int(art)}}); }
 };
 
 TEST_F(HoldingRulesTest, OnlyWhatIsTornDownIsGoneAndOnlyWhoServedThereIsFree)
@@ -63,19 +64,35 @@ TEST_F(HoldingRulesTest, OfTheWoundedAndTheOthersThoseGoHomeWhoAreNamed)
         });
 }
 
-TEST_F(HoldingRulesTest, OfItsArtsOnlyForcedLaborIsGivenUpALevelAtATime)
+TEST_F(HoldingRulesTest, OnlyForcedLaborIsGivenUpAndALevelAtATime)
 {
-    static constexpr TechnologyType FORCED_LABOR{3021}, NO_ART{9999};
+    static constexpr TechnologyType FORCED_LABOR{3021};
     With(
         [](const Seat& seat)
         {
             using Given = DowngradeTechCBData;
-            const auto art = [](TechnologyType type) { return Json::Object({{"TechType", int(type)}}); };
-            Expect(seat,
-                   {{"another art", DOWNGRADE_TECH, art(TechnologyType::Commerce), Given::DOWN_FAIL_INVALIDTARGET},
-                    {"an art that nobody knows", TECH_INACTIVATE, art(NO_ART), ResCode::FAIL},
-                    {"forced labor", DOWNGRADE_TECH, art(FORCED_LABOR), Given::DOWN_SUCCESS}});
-            EXPECT_EQ(seat.lord.Arts.at(FORCED_LABOR).Level, 1);
+            const int level = seat.lord.Arts.at(FORCED_LABOR).Level;
+            Expect(seat, {{"another art", DOWNGRADE_TECH, Of(TechnologyType::Commerce), Given::DOWN_FAIL_INVALIDTARGET},
+                          {"forced labor", DOWNGRADE_TECH, Of(FORCED_LABOR), Given::DOWN_SUCCESS}});
+            EXPECT_EQ(seat.lord.Arts.at(FORCED_LABOR).Level, level - 1);
+        });
+}
+
+TEST_F(HoldingRulesTest, NothingComesOfAnOrderForWhatIsNotThere)
+{
+    static constexpr TechnologyType NO_ART{9999};
+    static constexpr int NO_CAMP = 1;
+    With(
+        [](const Seat& seat)
+        {
+            const Json nobody = Json::Object({{"UnitType", 999}, {"DrillCount", 1}});
+            Expect(seat, {{"an art that nobody knows", TECH_INACTIVATE, Of(NO_ART), ResCode::FAIL},
+                          {"a study that he never began", CANCEL_TECH_RESEARCH, Of(TechnologyType::MithrilArmor),
+                           CancelTechResearchCBData::CANCEL_FAIL_INVALIDTARGET},
+                          {"soldiers that nobody knows", START_DRILL, nobody, ResCode::FAIL}});
+            seat.lord.IsReal = false;
+            const Json camp = Json::Object({{"FuncType", int(FuncType::LandSearch)}});
+            Expect(seat, {{"a camp for a beginner", TERRITORY_ETC_FUNCTION, camp, NO_CAMP}});
         });
 }
 
@@ -122,7 +139,7 @@ TEST_F(HoldingRulesTest, AReportTeachesWhoeverGovernsServesOrPatrolsAndMostWhoTr
 
 TEST_F(HoldingRulesTest, APatrolFindsAFortressByLuckAndNoneWhereAllCampsButOneAreBeaten)
 {
-    const auto found = [&](double luck)
+    const auto found = [&](double luck, bool isBeginner = false)
     {
         Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
         bool isFound = false;
@@ -130,6 +147,7 @@ TEST_F(HoldingRulesTest, APatrolFindsAFortressByLuckAndNoneWhereAllCampsButOneAr
             [&](const Seat& seat)
             {
                 const auto lands = seat.realm.WildLands;
+                seat.lord.IsReal = !isBeginner;
                 seat.holding.NextReport = seat.now;
                 Play(seat, TERRITORY_REPORT);
                 isFound = seat.realm.WildLands != lands;
@@ -137,6 +155,7 @@ TEST_F(HoldingRulesTest, APatrolFindsAFortressByLuckAndNoneWhereAllCampsButOneAr
         return isFound;
     };
     EXPECT_FALSE(found(0.9));
+    EXPECT_FALSE(found(0, true)) << "a beginner can't attack it";
     EXPECT_TRUE(found(0));
     With(
         [](const Seat& seat)
