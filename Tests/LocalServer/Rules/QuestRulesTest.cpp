@@ -220,52 +220,71 @@ TEST_F(QuestRulesTest, PremiumQuestsComeByLotOneAtATimeAndAgainToWhoeverHasGiven
         });
 }
 
-TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
+Json Order(const Mission& mission, QuestProgressType type)
 {
-    static constexpr int STORY = 1, SILVER = 104, FORTRESS = 203, HOUSES = 101, OFFERINGS = 601;
-    using Take = QuestProgressOrderCBData;
-    using TakeAtPalace = ShrineQuestProgressOrderCBData;
-    using EndAtPalace = ShrineQuestProgressEndCBData;
+    return Json::Object({{"OrderedID", mission.ID}, {"ProgressType", int(type)}});
+}
+
+TEST_F(QuestRulesTest, AMissionIsTakenOnceAndGivenUpWhileItRunsButTheStoryNever)
+{
+    static constexpr int STORY = 1, SILVER = 104, FORTRESS = 203, HOUSES = 101;
+    using enum QuestProgressType;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr int REFUSED = QuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID;
+            const auto order = [&](int questID, QuestProgressType type)
+            { return Order(MissionOf(seat, questID), type); };
+            MissionOf(seat, SILVER).Progress = Finish;
+            Expect(seat, {{"done, and taken again", QUEST_PROG_ORDER, order(SILVER, Ordered), REFUSED},
+                          {"done, and given up", QUEST_PROG_ORDER, order(SILVER, Abandon), REFUSED},
+                          {"taken twice", QUEST_PROG_ORDER, order(HOUSES, Ordered), REFUSED},
+                          {"given up before it is taken", QUEST_PROG_ORDER, order(FORTRESS, Abandon), REFUSED},
+                          {"the story given up", QUEST_PROG_ORDER, order(STORY, Abandon), REFUSED}});
+        });
+}
+
+TEST_F(QuestRulesTest, APalacesMissionsAreTakenAndEndedOnlyThere)
+{
+    static constexpr int OFFERINGS = 601;
+    using Take = ShrineQuestProgressOrderCBData;
     Begin("veteran");
     With(
         [](const Seat& town)
         {
-            const auto order = [](const Mission& mission, QuestProgressType type) {
-                return Json::Object({{"OrderedID", mission.ID}, {"ProgressType", int(type)}});
-            };
-            Mission& done = MissionOf(town, SILVER);
-            done.Progress = QuestProgressType::Finish;
-            const Json again = order(done, QuestProgressType::Ordered),
-                       givenUp = order(done, QuestProgressType::Abandon);
-            const Json twice = order(MissionOf(town, HOUSES), QuestProgressType::Ordered),
-                       untaken = order(MissionOf(town, FORTRESS), QuestProgressType::Abandon),
-                       story = order(MissionOf(town, STORY), QuestProgressType::Abandon);
-            Expect(town, {{"taken again", QUEST_PROG_ORDER, again, Take::QUEST_ORDER_FAIL_INVALID},
-                          {"given up", QUEST_PROG_ORDER, givenUp, Take::QUEST_ORDER_FAIL_INVALID},
-                          {"taken twice", QUEST_PROG_ORDER, twice, Take::QUEST_ORDER_FAIL_INVALID},
-                          {"given up before it is taken", QUEST_PROG_ORDER, untaken, Take::QUEST_ORDER_FAIL_INVALID},
-                          {"the story given up", QUEST_PROG_ORDER, story, Take::QUEST_ORDER_FAIL_INVALID}});
-
             const Seat palace = Palace(town);
             Mission& mission = MissionOf(palace, OFFERINGS);
-            const Json it = order(mission, QuestProgressType::Ordered);
-            Expect(town, {{"like any other", QUEST_PROG_ORDER, it, Take::QUEST_ORDER_FAIL_INVALID},
-                          {"taken in a town", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDSHRINE},
-                          {"ended there", SHRINE_QUEST_PROGRESS_END, it, EndAtPalace::END_FAIL_INVAILDSHRINE}});
+            const Json it = Order(mission, QuestProgressType::Ordered);
+            Expect(town, {{"like any other", QUEST_PROG_ORDER, it, QuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
+                          {"taken in a town", SHRINE_QUEST_PROGRESS_ORDER, it, Take::ORDER_FAIL_INVAILDSHRINE},
+                          {"ended there", SHRINE_QUEST_PROGRESS_END, it,
+                           ShrineQuestProgressEndCBData::END_FAIL_INVAILDSHRINE}});
             mission.Progress = QuestProgressType::Finish;
-            Expect(palace, {{"taken again", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
+            Expect(palace, {{"taken again", SHRINE_QUEST_PROGRESS_ORDER, it, Take::ORDER_FAIL_INVAILDTARGET}});
             // This one has its own now.
             mission.ShrineID = town.holding.ID;
             MissionOf(palace, OFFERINGS);
             mission.Progress = QuestProgressType::New;
-            const Json lapsed = order({}, QuestProgressType::Ordered);
-            Expect(palace,
-                   {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET},
-                    {"lapsed since he read of it", SHRINE_QUEST_PROGRESS_ORDER, lapsed,
-                     TakeAtPalace::ORDER_FAIL_INVAILDTARGET},
-                    {"its reward", SHRINE_QUEST_PROGRESS_END, lapsed, EndAtPalace::END_FAIL_INVAILDTARGET}});
-            Expect(town, {{"lapsed since he read of it", QUEST_PROG_ORDER, lapsed, Take::QUEST_ORDER_FAIL_INVALID},
+            Expect(palace, {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, Take::ORDER_FAIL_INVAILDTARGET}});
+        });
+}
+
+TEST_F(QuestRulesTest, WhatHasLapsedSinceHeReadOfItIsNeitherTakenNorRewarded)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            const Seat palace = Palace(town);
+            RenewQuests(palace);
+            const Json lapsed = Order({}, QuestProgressType::Ordered);
+            Expect(town, {{"in a town", QUEST_PROG_ORDER, lapsed, QuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
                           {"its reward", QUEST_PROG_END, lapsed, QuestProgressEndCBData::QUEST_END_FAIL_INVALID}});
+            Expect(palace, {{"in a palace", SHRINE_QUEST_PROGRESS_ORDER, lapsed,
+                             ShrineQuestProgressOrderCBData::ORDER_FAIL_INVAILDTARGET},
+                            {"its reward", SHRINE_QUEST_PROGRESS_END, lapsed,
+                             ShrineQuestProgressEndCBData::END_FAIL_INVAILDTARGET}});
         });
 }
 
