@@ -1,5 +1,4 @@
-// What the shop refuses, takes and gives, also when it is asked as no honest client would. ShopTest has what its screens
-// can meet.
+// What the shop refuses, takes and gives, also asked as no honest client would. ShopTest has what its screens can meet.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
@@ -14,7 +13,8 @@ namespace
 using Buy = BuyShopItemCBData;
 using Credit = StoreCreditCBData;
 
-constexpr int SILVER_FOR_FOOD = 201, BARRIER = 301, BUILDER = 312, STIPEND = 502, STARTER_PACK = 501, BATTLE_PACK = 504;
+constexpr int SILVER_FOR_FOOD = 201, BARRIER = 301, BUILDER = 312, STIPEND = 502, STARTER_PACK = 501, BATTLE_PACK = 504,
+              NOTHING = 999;
 
 class ShopRefusalsTest : public RealmTest
 {
@@ -30,45 +30,22 @@ protected:
     }
 };
 
-TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
+TEST_F(ShopRefusalsTest, NothingIsSoldButInItsPlaceAndForItsPrice)
 {
+    const auto basket = [](int id) { return Json::Object({{"ShopItemIDList", std::vector{id}}}); };
     With(
-        [](const Seat& seat)
+        [&](const Seat& seat)
         {
-            const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
-            const Seat hamlet = seat.At(*holdings[2]);
-            ASSERT_FALSE(hamlet.holding.SlotOf(BuildingType::Market));
-            const Json basket = Json::Object({{"ShopItemIDList", std::vector{SILVER_FOR_FOOD}}});
             Expect(seat, {{"a stipend, which costs money", SHOPITEM_BUY, Item(STIPEND), Buy::BUY_FAIL_INVALID},
                           {"the market's silver", SHOPITEM_BUY, Item(SILVER_FOR_FOOD), Buy::BUY_FAIL_INVALID},
                           {"a package for money", SHOPITEM_PACKAGE, Item(STARTER_PACK), Buy::BUY_FAIL_INVALID},
                           {"an item as a package", SHOPITEM_PACKAGE, Item(BUILDER), Buy::BUY_FAIL_INVALID},
                           {"a package as an item", SHOPITEM_BUY, Item(BATTLE_PACK), Buy::BUY_FAIL_INVALID},
-                          {"a stipend not paid for", SHOPITEM_HERO, Item(STIPEND), ClaimCBData::BUY_FAIL_INVALID}});
-            Expect(Palace(seat), {{"a palace's builder", SHOPITEM_BUY, Item(BUILDER), Buy::BUY_FAIL_INVALID}});
-            const Json inAVillage =
-                Item(BUILDER, {{"TerritoryID", (*std::ranges::find_if(holdings, &Holding::IsVillage))->ID}});
-            Expect(seat, {{"a village's builder", SHOPITEM_BUY, inAVillage, Buy::BUY_FAIL_INVALID}});
-            Expect(hamlet, {{"without a market", SHOPITEM_BUY_LIST, basket, Buy::BUY_FAIL_INVALID}});
-            const int64_t raid = seat.NewID();
-            const Place target = Other(seat, "Dugu Xin").holding.Place;
-            seat.realm.Marches[raid] = {.ID = raid,
-                                        .Type = KingdomActionType::Attack,
-                                        .LordID = seat.lord.ID,
-                                        .HomeID = seat.holding.ID,
-                                        .To = target};
-            Expect(seat, {{"for a raider", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_SHIELD}});
-            seat.realm.Marches.at(raid).Type = KingdomActionType::Dispatch;
-            Expect(seat, {{"for who supports a friend", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_SUCCESS}});
-            seat.realm.Marches.erase(raid);
-            seat.lord.IsAtLostShrine = true;
-            const Json atHome = Item(BARRIER, {{"TerritoryID", seat.holding.ID}});
-            Expect(seat, {{"for a palace that is lost", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_INVALID},
-                          {"for a town all the same", SHOPITEM_BUY, atHome, Buy::BUY_SUCCESS}});
-            seat.lord.IsAtLostShrine = false;
-            seat.lord.IsReal = false;
-            const Json anew = Item(NEW_START, {{"StringValue", "Nobody"}});
-            Expect(seat, {{"a beginner's new start", SHOPITEM_BUY, anew, Buy::BUY_FAIL_BEGINNER}});
+                          {"a stipend not paid for", SHOPITEM_HERO, Item(STIPEND), ClaimCBData::BUY_FAIL_INVALID},
+                          {"what no market has", SHOPITEM_BUY_LIST, basket(NOTHING), Buy::BUY_FAIL_INVALID}});
+            const Seat hamlet = seat.At(*seat.realm.HoldingsOf(seat.lord)[2]);
+            ASSERT_FALSE(hamlet.holding.SlotOf(BuildingType::Market));
+            Expect(hamlet, {{"without a market", SHOPITEM_BUY_LIST, basket(SILVER_FOR_FOOD), Buy::BUY_FAIL_INVALID}});
             seat.lord.Purse[Resource::Diamond] = 0;
             Expect(seat, {{"for nothing", SHOPITEM_PACKAGE, Item(BATTLE_PACK), Buy::BUY_FAIL_PAYMENT}});
             seat.lord.SoldOut.insert(BATTLE_PACK);
@@ -76,14 +53,88 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButForItsOwnPriceAndWhereItBelongs)
         });
 }
 
-TEST_F(ShopRefusalsTest, ThePriceIsThatWhichTheScreensShow)
+TEST_F(ShopRefusalsTest, NothingIsSoldThatWouldBeOfNoUse)
 {
-    static constexpr int RICH_HARVEST = 322, CHAIR = 317;
+    static constexpr int FLAG = 405;
     With(
         [](const Seat& seat)
         {
-            GrantBoost(seat, CHAIR, 9);
-            for (const auto& [id, count, price] : {std::tuple(RICH_HARVEST, 10, 360), {CHAIR, 1, 476}})
+            const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+            const Json inAVillage =
+                Item(BUILDER, {{"TerritoryID", (*std::ranges::find_if(holdings, &Holding::IsVillage))->ID}});
+            Expect(Palace(seat), {{"a palace's builder", SHOPITEM_BUY, Item(BUILDER), Buy::BUY_FAIL_INVALID}});
+            Expect(seat, {{"a village's builder", SHOPITEM_BUY, inAVillage, Buy::BUY_FAIL_INVALID},
+                          {"a flag with nothing on it", SHOPITEM_BUY, Item(FLAG), Buy::BUY_INVALID_INPUT}});
+            seat.lord.IsReal = false;
+            const Json anew = Item(NEW_START, {{"StringValue", "Nobody"}});
+            Expect(seat, {{"a beginner's new start", SHOPITEM_BUY, anew, Buy::BUY_FAIL_BEGINNER}});
+        });
+}
+
+TEST_F(ShopRefusalsTest, WhoHasLostThePalaceWhereHeWasBuysOnlyForATownThatHeNames)
+{
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.IsAtLostShrine = true;
+            const Json atHome = Item(BARRIER, {{"TerritoryID", seat.holding.ID}});
+            Expect(seat, {{"for the palace", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_INVALID},
+                          {"what there is not", SHOPITEM_BUY, Item(NOTHING), Buy::BUY_FAIL_INVALID},
+                          {"for a town", SHOPITEM_BUY, atHome, Buy::BUY_SUCCESS}});
+        });
+}
+
+TEST_F(ShopRefusalsTest, ABarrierIsForWhoSupportsAFriendAndNotForARaider)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t id = seat.NewID();
+            March& march = seat.realm.Marches[id] = {.ID = id,
+                                                     .Type = KingdomActionType::Attack,
+                                                     .LordID = seat.lord.ID,
+                                                     .HomeID = seat.holding.ID,
+                                                     .To = Other(seat, "Dugu Xin").holding.Place};
+            Expect(seat, {{"a raider", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_SHIELD}});
+            march.Type = KingdomActionType::Dispatch;
+            Expect(seat, {{"a friend", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_SUCCESS}});
+        });
+}
+
+TEST_F(ShopRefusalsTest, WhatIsBoughtForAnotherTownTellsNothingOfItsStocks)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Holding& other = *seat.realm.HoldingsOf(seat.lord)[1];
+            const Json here = *Rules::Play(seat, SHOPITEM_BUY, Item(BUILDER)),
+                       there = *Rules::Play(seat, SHOPITEM_BUY, Item(BUILDER, {{"TerritoryID", other.ID}}));
+            EXPECT_TRUE(here.Has("GoldCount"));
+            EXPECT_EQ(CodeIn(there), Buy::BUY_SUCCESS);
+            EXPECT_FALSE(there.Has("GoldCount")) << "he would see it as that of the town where he is";
+        });
+}
+
+TEST_F(ShopRefusalsTest, ANewStartLeavesChampionsAtTheirPosts)
+{
+    static constexpr int TRADER = 603;
+    With(
+        [](const Seat& seat)
+        {
+            const Post before = HeroOf(seat, TRADER).Post;
+            EXPECT_EQ(Buy(seat, NEW_START, "Nobody"), 0);
+            EXPECT_TRUE(HeroOf(seat, TRADER).Post == before);
+        });
+}
+
+TEST_F(ShopRefusalsTest, ThePriceIsThatWhichTheScreensShow)
+{
+    static constexpr int RICH_HARVEST = 322, GUEST_ROOM = 317;
+    With(
+        [](const Seat& seat)
+        {
+            GrantBoost(seat, GUEST_ROOM, 9);
+            for (const auto& [id, count, price] : {std::tuple(RICH_HARVEST, 10, 360), {GUEST_ROOM, 1, 476}})
             {
                 const int64_t before = seat.lord.Purse.at(Resource::Diamond);
                 Expect(seat, {{"it", SHOPITEM_BUY, Item(id, {{"ExtensionCount", count}}), Buy::BUY_SUCCESS}});
@@ -179,8 +230,8 @@ TEST_F(ShopRefusalsTest, TheFirstSyceesOfEachMonthComeTwiceAndWhatIsSoldOnceStay
     With(
         [&](const Seat& seat)
         {
+            EXPECT_EQ(seat.lord.SoldOut, std::set{STARTER_PACK}) << "the double offer is open again";
             EXPECT_EQ(credit(seat, "later"), 200);
-            EXPECT_TRUE(seat.lord.SoldOut.contains(STARTER_PACK));
         });
 }
 } // namespace
