@@ -23,6 +23,7 @@ namespace
 constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702, HURT = 703, ARCHER = 602;
 constexpr int MILITIA = 101, HORSE_ARCHER = 203;
 constexpr Place CAMP{103, 21};
+constexpr int NO_CODE = -1;
 
 class MarchRefusalsTest : public RealmTest
 {
@@ -267,6 +268,7 @@ TEST_F(MarchRefusalsTest, AnArmyBaseIsReachedByWholeLegionsAndIsNoWayIntoAnother
             const Seat capital{seat, seat.lord, First(seat, true, &Holding::IsArmyBase)};
             const auto leave = [&](Action type, Place to)
             { return MarchRequest(type, to, {HeroOf(seat.At(town), RIDER).ID}); };
+            // As if it lay in the next region.
             const Place home = std::exchange(town.Place, {KingdomID(1, 3), 10});
             Expect(capital, {{"to where nobody lives", KINGDOM_ACTION_START, leave(Action::Moving, CAMP),
                               KingdomActionStartCBData::ACTION_FAIL_MOVING_OTHER},
@@ -283,7 +285,7 @@ TEST_F(MarchRefusalsTest, AnArmyBaseIsReachedByWholeLegionsAndIsNoWayIntoAnother
 
 TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
 {
-    constexpr int GUEST = 406, NO_CODE = -1;
+    constexpr int GUEST = 406;
     With(
         [](const Seat& seat)
         {
@@ -295,7 +297,7 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
             };
             const auto order = [](const March& march) { return Json::Object({{"ActionID", march.ID}}); };
             const auto about = [](int64_t hiredID) {
-                return Json::Object({{"ActionID", NONE}, {"HiredIDList", std::vector{hiredID}}});
+                return Json::Object({{"ActionID", NONE}, {"HiredID", hiredID}, {"HiredIDList", std::vector{hiredID}}});
             };
             const auto intercept = [&](const March& march, int heroID)
             {
@@ -321,6 +323,8 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
                           {"nobody, called back", KINGDOM_ACTION_BACK, order({}), NO_CODE},
                           {"nobody, hurried home", KINGDOM_ACTION_CANCEL, order({}),
                            KingdomActionCancelCBData::ACTION_FAIL_INVALID},
+                          {"nobody's chance to escape", DISPATCHED_HERO_CAPTURE_INFO, about(NONE),
+                           DispatchedHeroCaptureInfoCBData::INFO_FAIL_INVALID},
                           {"hurried on its way out", KINGDOM_ACTION_CANCEL, order(own),
                            KingdomActionCancelCBData::ACTION_FAIL_INVALID},
                           {"his own guest, taken captive", DISPATCHED_HERO_CAPTURE, about(ownGuest),
@@ -328,6 +332,8 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
             own.To = theirs.To = seat.holding.Place;
             Expect(seat, {{"his own, met as enemies", KINGDOM_ACTION_START, intercept(own, FREE),
                            Starting::ACTION_FAIL_ABNORMAL},
+                          {"its alarm, hidden", KINGDOM_ACTION_INACTIVATE, order(theirs),
+                           KingdomActionInactivateCBData::ACTION_SUCCESS},
                           {"met", KINGDOM_ACTION_START, intercept(theirs, FREE), Starting::ACTION_SUCCESS},
                           {"met twice", KINGDOM_ACTION_START, intercept(theirs, SPARE),
                            Starting::ACTION_FAIL_ALREADYINTERCEPT}});
@@ -395,6 +401,7 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
                 return Json::Object(
                     {{"FuncType", int(FuncType::HellScout)}, {"FuncValues", Json::Object({{"ActionID", armyID}})}});
             };
+            const auto hide = [](int64_t armyID) { return Json::Object({{"ActionID", armyID}}); };
             constexpr int NOT_ON_HIM = 1, NO_SYCEES = 2;
             CallHellArmy(seat, First(seat, false, &Holding::IsShrine));
             const int64_t theirTurbans = seat.realm.HellArmies.rbegin()->first;
@@ -414,8 +421,10 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             Expect(palace,
                    {{"a town's report", TERRITORY_REPORT, none, TerritoryReportCBData::REPORT_FAIL},
                     {"a look at no Turbans", TERRITORY_ETC_FUNCTION, scout(1), NOT_ON_HIM},
-                    {"another's alarm, hidden", KINGDOM_ACTION_INACTIVATE, Json::Object({{"ActionID", theirTurbans}}),
+                    {"another's alarm, hidden", KINGDOM_ACTION_INACTIVATE, hide(theirTurbans),
                      KingdomActionInactivateCBData::ACTION_FAIL_INVALID},
+                    {"its own alarm, hidden", KINGDOM_ACTION_INACTIVATE, hide(turbans.ID),
+                     KingdomActionInactivateCBData::ACTION_SUCCESS},
                     {"its manor's end", DESTROY_CONST, Json::Object({{"LandID", manor}}),
                      DestroyConstructionCBData::DESTROY_FAIL},
                     {"too long a notice", SHRINE_NOTICE, tooLong, Notice::CHANGE_FAIL_INVALIDINPUT},
@@ -486,6 +495,7 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
             };
             Json anothers = lead(FREE);
             anothers["HiredID"] = friendly.holding.Heroes.rbegin()->first;
+            Expect(seat, {{"a look for a party in a town", SHRINE_EXPLORATION_LIST, Json::Object(), NO_CODE}});
             party.EndTime = seat.now;
             Expect(palace, {{"a leader while it rests", SHRINE_EXPINVITATION_APPROVE, lead(FREE),
                              Joining::APPROVE_FAIL_EXPLORECOOLTIME},
@@ -520,6 +530,10 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
                  {"led by one who may", SHRINE_EXPINVITATION_APPROVE, lead(FREE), Joining::APPROVE_SUCCESS},
                  {"a call to strangers", SHRINE_EXPLORATION_INVITE, with({stranger.lord.ID}),
                   Inviting::INVITE_FAIL_INVALIDFAMILY}});
+            friendly.lord.IsReal = false;
+            Expect(palace, {{"a call to a beginner", SHRINE_EXPLORATION_INVITE, with({friendly.lord.ID}),
+                             Inviting::INVITE_FAIL_BEGINNER}});
+            friendly.lord.IsReal = true;
             Expect(stranger,
                    {{"unasked", SHRINE_EXPINVITATION_APPROVE, lend(stranger), Joining::APPROVE_FAIL_INVALIDINVITE}});
             party.InvitedIDs = {friendly.lord.ID};

@@ -108,7 +108,7 @@ TEST_F(MarchesTest, EachTownMeetsTheArmyThatComesForIt)
             };
             const March &first = attack(neighbor, 205), &second = attack(seat, 406);
             EXPECT_TRUE(meet(neighbor, first, 402));
-            EXPECT_FALSE(meet(seat, second, 105, Action::Scouting));
+            EXPECT_FALSE(meet(seat, second, 105, Action::Scouting)) << "scouts stop nobody";
             EXPECT_TRUE(meet(seat, second, 801));
         });
 }
