@@ -270,7 +270,8 @@ TEST_F(MarchRefusalsTest, AnArmyBaseIsReachedByWholeLegionsAndIsNoWayIntoAnother
             { return MarchRequest(type, to, {HeroOf(seat.At(town), RIDER).ID}); };
             // As if it lay in the next region.
             const Place home = std::exchange(town.Place, {KingdomID(1, 3), 10});
-            Expect(capital, {{"to where nobody lives", KINGDOM_ACTION_START, leave(Action::Moving, CAMP),
+            Expect(capital, {{"a look at the map", KINGDOM_INFO, At(capital.holding.Place), NO_CODE},
+                             {"to where nobody lives", KINGDOM_ACTION_START, leave(Action::Moving, CAMP),
                               KingdomActionStartCBData::ACTION_FAIL_MOVING_OTHER},
                              {"to another's town", KINGDOM_ACTION_START,
                               leave(Action::Convoy, Other(seat, "Tao Qian").holding.Place),
