@@ -239,10 +239,10 @@ private:
                 Expect(m_Realm.Lords.contains(id), "a reader of the comment", comment.ID);
     }
 
+    // Its place may be lost before it is due.
     void Inspect(const Errand& errand)
     {
         Expect(m_Realm.Lords.contains(errand.LordID), "the lord of the errand", errand.ID);
-        Expect(m_Realm.Holdings.contains(errand.HoldingID), "the place of the errand", errand.ID);
     }
 
     void Inspect(const Mail& mail)

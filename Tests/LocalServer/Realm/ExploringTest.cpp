@@ -5,6 +5,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Tests/Support/RealmTest.h"
+#include "Tests/Support/WorldFaults.h"
 
 using namespace testing;
 
@@ -76,7 +77,9 @@ TEST_F(ExploringTest, AFriendComesAlongTheLeaderChoosesAndTheGateGivesWhatItsLev
             std::map<Resource, int64_t> found;
             for (const Reward& gift : report->second.Gifts)
                 found[gift.RewardType] = gift.RewardCount;
-            EXPECT_THAT(found, ElementsAre(Pair(Resource::Gold, 3188), Pair(Resource::Light, 32), Pair(_, 1)));
+            // Of 5100 and 50, since one went along where four could.
+            EXPECT_THAT(
+                found, ElementsAre(Pair(Resource::Gold, 3188), Pair(Resource::Light, 32), Pair(Resource::HeroItem, 1)));
         });
     Skip(TimeSpan::FromHours(4));
     With([](const Seat& seat) { EXPECT_EQ(LeadParty(seat), Joining::APPROVE_SUCCESS) << "they are rested"; });
@@ -122,6 +125,7 @@ TEST_F(ExploringTest, WhoWasToGoFromAPalaceThatIsLostMeanwhileIsHomeAgain)
             const Json yes = ExplorerRequest(*party, HeroOf(seat, VOLUNTEER).ID);
             ASSERT_EQ(CodeIn(*Rules::Play(seat, SHRINE_EXPINVITATION_APPROVE, yes)), 0);
             GiveUp(seat, seat.realm.Holdings.at(party->ShrineID));
+            EXPECT_THAT(FaultsOf(seat.world), IsEmpty());
         });
     Skip(TimeSpan::FromHours(1));
     With([](const Seat& seat) { EXPECT_TRUE(HeroOf(seat, VOLUNTEER).Post.IsAtHome()); });
