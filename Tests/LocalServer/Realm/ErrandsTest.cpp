@@ -306,9 +306,11 @@ TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
         {
             for (const auto& [id, lord] : seat.realm.Lords)
                 seat.realm.Personas[id].Temper = Temper::None;
-            // Each lives in another world.
+            // Each lives in another world, and nobody governs the second one's town.
             seat.realm.Personas[LordNamed(seat, "Miao Shan")->ID].Temper = Temper::Friendly;
-            seat.realm.Personas[LordNamed(seat, "Ban Zhao")->ID].Temper = Temper::Proud;
+            const Seat proud = Other(seat, "Ban Zhao");
+            seat.realm.Personas[proud.lord.ID].Temper = Temper::Proud;
+            proud.holding.GovernorID = NONE;
         });
     Skip(TimeSpan::FromDays(4));
     LogInAsGuest();
@@ -350,8 +352,9 @@ TEST_F(ErrandsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
         [&](const Seat& seat)
         {
             city(seat) = {};
-            for (const Holding* town : NeighborsOf(seat))
-                seat.realm.Personas[speaker = town->OwnerID].Temper = Temper::None;
+            for (auto& [id, persona] : seat.realm.Personas)
+                persona.Temper = Temper::None;
+            speaker = NeighborsOf(seat).back()->OwnerID;
             seat.realm.Personas[speaker].Temper = Temper::Silent;
         });
     for (int day = 0; day < 3; ++day)
