@@ -39,28 +39,20 @@ TEST_F(ArmiesTest, ChampionsLearnMoreFromAnEnemyAtWar)
                 beaten.LordID = Other(seat, enemy).lord.ID;
                 return own.Learn(seat, beaten, std::vector<int64_t>(beaten.Fighters.size()));
             };
-            EXPECT_GT(learn("Dugu Xin"), learn("Wei Zi"));
+            EXPECT_GT(learn("Dugu Xin"), learn("Wei Zi")) << "the first is at war with him";
         });
 }
 
 TEST_F(ArmiesTest, ADayAfterTheFirstBattleAnotherLordsTownIsAsItWasBefore)
 {
-    struct Garrison
-    {
-        Units units;
-        std::map<int64_t, std::array<int64_t, 3>> heroes;
-        bool operator==(const Garrison&) const = default;
-    };
     const auto garrison = [&]
     {
-        Garrison found;
+        std::pair<Units, std::map<int64_t, Hero>> found;
         With(
             [&](const Seat& seat)
             {
                 const Holding& town = Other(seat, "Dugu Xin").holding;
-                found.units = town.Units;
-                for (const auto& [id, hero] : town.Heroes)
-                    found.heroes[id] = {hero.HitPoints, hero.Level, hero.Experience};
+                found = {town.Units, town.Heroes};
             });
         return found;
     };
@@ -77,14 +69,14 @@ TEST_F(ArmiesTest, ADayAfterTheFirstBattleAnotherLordsTownIsAsItWasBefore)
         Skip(TimeSpan::FromHours(2));
     };
     Begin("settled");
-    const Garrison before = garrison();
+    const auto before = garrison();
     attack();
-    EXPECT_LT(TotalOf(garrison().units), TotalOf(before.units));
+    EXPECT_LT(TotalOf(garrison().first), TotalOf(before.first));
     Skip(TimeSpan::FromHours(18));
     attack();
-    EXPECT_NE(garrison(), before);
+    EXPECT_FALSE(garrison() == before);
     Skip(TimeSpan::FromHours(6));
-    EXPECT_EQ(garrison(), before);
+    EXPECT_TRUE(garrison() == before);
 }
 } // namespace
 } // namespace LocalServer

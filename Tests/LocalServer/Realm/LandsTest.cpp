@@ -1,4 +1,4 @@
-// What becomes of a land whose lord leaves it, and of all that was there.
+// Lands that are won, shielded, given up or lost, and what becomes of all that was there.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -100,7 +100,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
             seat.realm.Caravans[caravanID] = {
                 .ID = caravanID, .FromID = seat.holding.ID, .ToID = Other(seat, "Old Kuang").holding.ID};
 
-            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})})
+            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})}) // the base is another lord's
             {
                 Holding& lost = seat.realm.Holdings.at(lostID);
                 Realm rest = seat.realm;

@@ -144,7 +144,7 @@ TEST_F(PalaceTaxTest, AnAbsenceBringsTheTaxOfOneDayAtMostAndAPlayersTownPaysByIt
         });
 }
 
-TEST_F(PalaceTaxTest, ACapitalTaxesTheTownsOfItsWorldOnTheDayAlsoWhenItsRateHasChanged)
+TEST_F(PalaceTaxTest, ACapitalTaxesOnlyTheTownsOfItsWorldAndANewRatePutsNoDayOff)
 {
     Begin("veteran");
     Skip(TimeSpan::FromHours(23));
