@@ -73,23 +73,27 @@ TEST_F(SocietyRefusalsTest, ALetterIsItsReadersAlone)
         [](const Seat& seat)
         {
             const Seat other = Other(seat, "Lady Mei");
-            const Json theirs = Letter(other, {Resource::Gold, 100}), his = Letter(seat, {Resource::Gold, 100});
+            const Json theirs = Letter(other, {Resource::Gold, 100});
+            const Json ids = Json::Object({{"MessageIDList", std::vector{theirs["MessageID"]}}});
             const auto to = [](const char* name, const Json& letter)
             {
                 Json request = Json::Object({{"TargetType", int(MessageTarget::User)}, {"TargetValue", name}});
                 request.Merge(letter);
                 return request;
             };
-            const Json ids = Json::Object({{"MessageIDList", std::vector{theirs["MessageID"]}}});
-            Expect(seat,
-                   {{"another's opened", MESSAGE_DETAIL_INFO, theirs, ResCode::FAIL},
-                    {"kept", MESSAGE_KEEP, theirs, MessageKeepCBData::KEEP_FAIL_INVALID},
-                    {"sent on", MESSAGE_FOWARDING, to("Bao Shu", theirs), Forward::FORWARD_FAIL_INVALID_MESSAGE},
-                    {"his own, to nobody", MESSAGE_FOWARDING, to("Nobody", his), Forward::FORWARD_FAIL_INVALID_TARGET},
-                    {"read as a battle", MESSAGE_BATTLE_LOG_INFO, Json::Object({{"LogID", his["MessageID"]}}),
-                     ResCode::FAIL},
-                    {"thrown away", MESSAGE_DELETE, ids, MessageDeleteCBData::DELETE_SUCCESS}});
+            // He has had none yet.
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+            Expect(seat, {{"another's opened", MESSAGE_DETAIL_INFO, theirs, ResCode::FAIL},
+                          {"kept", MESSAGE_KEEP, theirs, MessageKeepCBData::KEEP_FAIL_INVALID},
+                          {"sent on", MESSAGE_FOWARDING, to("Bao Shu", theirs), Forward::FORWARD_FAIL_INVALID_MESSAGE},
+                          {"thrown away", MESSAGE_DELETE, ids, MessageDeleteCBData::DELETE_SUCCESS}});
             EXPECT_TRUE(seat.realm.Mailboxes.at(other.lord.ID).Mails.contains(theirs.GetLong("MessageID")));
+
+            const Json his = Letter(seat, {Resource::Gold, 100});
+            Expect(seat,
+                   {{"his own, to nobody", MESSAGE_FOWARDING, to("Nobody", his), Forward::FORWARD_FAIL_INVALID_TARGET},
+                    {"read as a battle", MESSAGE_BATTLE_LOG_INFO, Json::Object({{"LogID", his["MessageID"]}}),
+                     ResCode::FAIL}});
         });
 }
 
@@ -113,18 +117,27 @@ TEST_F(SocietyRefusalsTest, NobodyGetsALetterThatNoFormCouldHold)
         });
 }
 
-TEST_F(SocietyRefusalsTest, WhoSaysNothingOrIsSilencedIsNotHeard)
+TEST_F(SocietyRefusalsTest, TheChatRefusesWhatIsBlankOrUnknownAndWhoIsSilenced)
 {
-    const auto say = [](const char* words) {
-        return Json::Object({{"ChattingChannel", "C_0"}, {"Contents", words}, {"Country", ""}, {"LastMessageID", -1}});
+    using Said = ChatSendMessageCBData;
+    const auto say = [](const char* words, const char* channel = "C_0")
+    {
+        return Json::Object(
+            {{"ChattingChannel", channel}, {"Contents", words}, {"Country", "Shu Han"}, {"LastMessageID", -1}});
     };
     With(
         [&](const Seat& seat)
         {
-            Expect(seat, {{"nothing", CHAT_MESSAGE_SEND, say(" "), ChatSendMessageCBData::CHATTING_INVALID_MESSAGE},
-                          {"to all", CHAT_MESSAGE_SEND, say("Hail"), ChatSendMessageCBData::CHATTING_SEND_SUCCESS},
-                          {"of nobody", CHAT_USER_INFO, Json::Object({{"NickName", "Nobody"}}),
-                           ChatUserInfoCBData::USER_NOT_EXIST}});
+            const std::string country = PersonaOf(seat, seat.lord.ID).Country;
+            Expect(seat, {{"nothing", CHAT_MESSAGE_SEND, say(" "), Said::CHATTING_INVALID_MESSAGE},
+                          {"in no channel", CHAT_MESSAGE_SEND, say("Hail", "Hall"), ResCode::FAIL},
+                          {"the card of nobody", CHAT_USER_INFO, Json::Object({{"NickName", "Nobody"}}),
+                           ChatUserInfoCBData::USER_NOT_EXIST},
+                          {"to all", CHAT_MESSAGE_SEND, say("Hail"), Said::CHATTING_SEND_SUCCESS}});
+            EXPECT_EQ(PersonaOf(seat, seat.lord.ID).Country, country) << "it has two letters";
+            const Json nowhere = Json::List({Json::Object({{"ChattingChannel", "Hall"}, {"LastMessageID", -1}})});
+            EXPECT_THAT(Play(seat, CHAT_MESSAGE_LIST, {{"ChattingReqList", nowhere}}).GetList("ChattingDataList"),
+                        testing::IsEmpty());
         });
     Server().Change([&](Conditions& now) { now.chatBanEnd = Server().Now().AddSeconds(3600); });
     With([&](const Seat& seat) { Expect(seat, {{"in silence", CHAT_MESSAGE_SEND, say("Hail"), ResCode::FAIL}}); });
@@ -159,6 +172,7 @@ TEST_F(SocietyRefusalsTest, ACommentIsItsAuthorsAndLikedByOthersOnce)
                           {"hers liked", HERO_COMMENT_ACTION, comment(hers), Judge::ACTION_SUCCESS},
                           {"twice", HERO_COMMENT_ACTION, comment(hers), Judge::ACTION_FAIL_ALREADY},
                           {"his deleted", HERO_COMMENT_DELETE, comment(his), Delete::DELETE_SUCCESS},
+                          {"deleted twice", HERO_COMMENT_DELETE, comment(his), Delete::DELETE_FAIL_INVALIDDATA},
                           {"liked too late", HERO_COMMENT_ACTION, comment(his), Judge::ACTION_FAIL_INVALIDDATA}});
         });
 }
@@ -173,6 +187,7 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
         [](const Seat& seat)
         {
             seat.realm.Caravans.clear();
+            seat.realm.Personas[seat.lord.ID].Acquaintances.clear();
             Holding& neighbor = *NeighborsOf(seat).front();
             const Seat partner = seat.At(neighbor);
             const auto to = [](const Holding& town) { return Json::Object({{"RTerritoryID", town.ID}}); };
@@ -181,8 +196,12 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
                           {"to his own town", REQUEST_TRADE, to(seat.holding), Deal::TRADE_FAIL_INVALIDKINGDOM},
                           {"a caravan", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS},
                           {"a second one", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_ALREADY}});
-            Expect(seat, {{"called back", CANCEL_TRADE, first(), Cancel::CANCEL_SUCCESS},
-                          {"sent anew", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS}});
+            const Json gone = first();
+            Expect(seat, {{"called back", CANCEL_TRADE, gone, Cancel::CANCEL_SUCCESS},
+                          {"called back twice", CANCEL_TRADE, gone, Cancel::CANCEL_FAIL_INVALIDTARGET}});
+            EXPECT_EQ(LikingOf(seat, seat.lord.ID, neighbor.OwnerID), 0) << "less would pay him for attacking";
+            Expect(partner, {{"taken too late", RECEIVE_TRADE, gone, Deal::TRADE_FAIL_INVALIDTARGET}});
+            Expect(seat, {{"sent anew", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS}});
             Expect(Palace(seat), {{"from a palace", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
 
             const Json it = first();

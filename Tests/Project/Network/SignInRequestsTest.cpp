@@ -143,7 +143,8 @@ TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)
     LogIn(GuestID, "LiuBei");
     const int64_t guest = UserID();
     EXPECT_NE(guest, lord);
-    EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA);
+    EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA)
+        << "a guest has no password";
     LogIn(VorelID, "GuanYu", "LiuBei");
     EXPECT_NE(UserID(), guest) << "a password is no device";
 
