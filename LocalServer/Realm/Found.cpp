@@ -260,10 +260,7 @@ void StrikeOut(const Seat& seat)
         std::erase(comment.ReporterIDs, id);
     }
     for (auto& [otherID, persona] : realm.Personas)
-    {
         persona.Acquaintances.erase(id);
-        std::erase(persona.BlockedIDs, id);
-    }
     for (auto& [readerID, box] : realm.Mailboxes)
     {
         CloseRequest(seat, readerID, MessageReqType::ReqFamily, id);

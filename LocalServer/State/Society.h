@@ -43,8 +43,6 @@ struct Persona
     // Two letters; empty while unknown.
     std::string Country;
     std::map<int64_t, Acquaintance> Acquaintances;
-    // Those whose letters he refuses.
-    std::vector<int64_t> BlockedIDs;
     // Of the rankings that count deeds.
     std::map<RankingType, int64_t> Points;
     // When the losses of a local return.
@@ -56,8 +54,7 @@ struct Persona
     DateTime NextVisit;
     // When an army last came for a holding of his, whoever won.
     DateTime LastAssault;
-    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, Places, LastVisit, NextVisit,
-           LastAssault)
+    RECORD(Persona, Temper, Country, Acquaintances, Points, Recovery, Places, LastVisit, NextVisit, LastAssault)
 };
 
 struct Comment

@@ -44,8 +44,6 @@ public:
             Expect(m_Realm.Lords.contains(id), "the persona", id);
             for (const auto& [otherID, acquaintance] : persona.Acquaintances)
                 Expect(m_Realm.Lords.contains(otherID), "an acquaintance of", id);
-            for (const int64_t otherID : persona.BlockedIDs)
-                Expect(m_Realm.Lords.contains(otherID), "one who is blocked by", id);
         }
         for (const auto& [id, box] : m_Realm.Mailboxes)
         {

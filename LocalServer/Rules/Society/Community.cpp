@@ -84,7 +84,8 @@ void Speaker(Turn& turn)
     turn.reply["UserID"] = other->ID;
     turn.reply["GuildPositionFmID"] = OfficeOf(guild, other->ID);
     turn.reply["FamilyState"] = int(FamilyStateOf(turn, turn.lord.ID, other->ID));
-    turn.reply["BlockFlag"] = std::ranges::count(PersonaOf(turn, turn.lord.ID).BlockedIDs, other->ID);
+    // Whom he has blocked, only his device knows.
+    turn.reply["BlockFlag"] = 0;
     turn.reply["KingdomType"] = int(other->IsReal ? KingdomType::Real : KingdomType::Beginner);
     turn.reply["InviteGuildFlag"] = int(candidate && candidate->IsInvitation);
 }

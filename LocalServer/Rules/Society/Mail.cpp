@@ -249,12 +249,10 @@ Readers GuildMates(const Turn& turn)
     return mates;
 }
 
-// Who has blocked the writer gets nothing, and the writer is not told.
 void Deliver(const Turn& turn, const Readers& readers, const Mail& mail)
 {
     for (const int64_t id : readers)
-        if (!std::ranges::count(PersonaOf(turn, id).BlockedIDs, turn.lord.ID))
-            SendMail(turn, id, mail);
+        SendMail(turn, id, mail);
 }
 
 // Gives the writer's copy, or none when it is refused. Without an addressee there is nobody to write to.
