@@ -601,6 +601,17 @@ TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
         });
 }
 
+TEST_F(BasesTest, FromATownACorpsAlsoMovesToTheCapital)
+{
+    With(
+        [](const Seat& town)
+        {
+            Grant(town, Resource::Food, 200'000);
+            AddUnits(Own(town, HAN).Units, 702, 300);
+            EXPECT_EQ(Order(town, Action::BaseMoving, Base(1), HAN), 0);
+        });
+}
+
 TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
 {
     With(

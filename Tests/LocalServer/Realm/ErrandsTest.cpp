@@ -211,6 +211,25 @@ TEST_F(ErrandsTest, WhoeverSettlesWhereNobodyLivesIsGreetedFromAfarButGetsNoCara
         });
 }
 
+TEST_F(ErrandsTest, NobodyInvitesANewcomerToALeagueThatIsNotHisToOpen)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            // Two of his friends are in no league, and the third has no office in his.
+            seat.realm.Personas[LordNamed(seat, "Gongsun Yi")->ID].Temper = Temper::Silent;
+            GuildOf(seat, LordNamed(seat, "Gongsun Yi")->ID)->Members.at(LordNamed(seat, "Old Kuang")->ID).Rights = 0;
+            seat.lord.IsReal = false;
+            Play(seat, CHECK_KINGDOMTYPE);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat) {
+            EXPECT_EQ(Play(seat, GUILD_INVITE_LIST, {{"PageIndex", 0}}).GetList("GuildInvitationList").size(), 0u);
+        });
+}
+
 TEST_F(ErrandsTest, NobodyCallsOnWhoeverIsStillInHisStory)
 {
     Begin("new");

@@ -1,4 +1,4 @@
-// What setting out costs, whom an interception meets, and how guests are taken captive.
+// What setting out costs, whom an interception meets, and how guests are taken captive or called home.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -46,6 +46,25 @@ TEST_F(MarchesTest, CaptivesComeHomeLateAndWithFewerSoldiers)
                 EXPECT_EQ(TotalOf(guest.Units) < soldiers, isCaught);
             },
             luck);
+}
+
+TEST_F(MarchesTest, ALordCallsThoseHomeTogetherWhoStayWithOneHost)
+{
+    constexpr int ONE = 801, TWO = 702;
+    With(
+        [](const Seat& seat)
+        {
+            const auto stay = [&](int heroID, const char* host) {
+                HeroOf(seat, heroID).Post = {PostKind::Guest, Other(seat, host).holding.ID, seat.now};
+            };
+            const auto callHome = [&] { return Send(seat, Action::DispatchBack, seat.holding.Place, {ONE, TWO}); };
+            stay(ONE, "Lady Mei");
+            stay(TWO, "Old Kuang");
+            EXPECT_EQ(callHome(), Obstacle::InvalidInput);
+            stay(TWO, "Lady Mei");
+            EXPECT_EQ(callHome(), Obstacle::None);
+            EXPECT_EQ(HeroOf(seat, ONE).Post, HeroOf(seat, TWO).Post);
+        });
 }
 
 TEST_F(MarchesTest, OnlyWhoAttacksANeighborOrAFriendLosesRepute)
@@ -111,6 +130,25 @@ TEST_F(MarchesTest, EachTownMeetsTheArmyThatComesForIt)
             EXPECT_FALSE(meet(seat, second, 105, Action::Scouting)) << "scouts stop nobody";
             EXPECT_TRUE(meet(seat, second, 801));
         });
+}
+
+TEST_F(MarchesTest, WhoMeetsAnArmyFightsItThoughItsTargetIsGivenUpMeanwhile)
+{
+    constexpr int RIDER = 404;
+    With(
+        [](const Seat& seat)
+        {
+            const Seat town = seat.At(*seat.realm.HoldingsOf(seat.lord).at(1)), rival = Other(seat, "Dugu Xin");
+            town.holding.Shield = {};
+            Grant(rival, Resource::Food, 1e6);
+            ASSERT_EQ(Send(rival, Action::Attack, town.holding.Place, {205}), Obstacle::None);
+            const int64_t attack = seat.realm.Marches.rbegin()->first;
+            ASSERT_EQ(Send(town, Action::Intercept, {}, {RIDER}, Json::Object({{"Value", std::to_string(attack)}})),
+                      Obstacle::None);
+            GiveUp(seat, town.holding);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With([](const Seat& seat) { EXPECT_TRUE(LastMail(seat).Battle); });
 }
 
 TEST_F(MarchesTest, NobodyWaylaysALegionBetweenArmyBases)

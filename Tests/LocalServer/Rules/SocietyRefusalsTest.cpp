@@ -58,8 +58,10 @@ TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
                     {"sold twice", MESSAGE_GIFT_RESELL, known, Resell::RESELL_FAIL_ALREADY},
                     {"had after his sale", MESSAGE_GIFT, known, Gift::GIFT_FAIL_ALREADY}});
             EXPECT_EQ(seat.lord.Purse.at(Resource::Diamond), sycees + 5) << "as for any of one star";
-            Expect(Palace(seat), {{"what a palace can't keep", MESSAGE_GIFT, Letter(seat, {Resource::TradeGoods, 5}),
-                                   Gift::GIFT_FAIL_RECEVEDSHRINE}});
+            Expect(Palace(seat),
+                   {{"what a palace can't keep", MESSAGE_GIFT, Letter(seat, {Resource::TradeGoods, 5}),
+                     Gift::GIFT_FAIL_RECEVEDSHRINE},
+                    {"what it can", MESSAGE_GIFT, Letter(seat, {Resource::Gold, 5}), Gift::GIFT_SUCCESS}});
             while (HiredCount(seat) < HiringLimit(seat))
                 Hire(seat, SERVES);
             Expect(seat, {{"one too many", MESSAGE_GIFT, unknown, Gift::GIFT_FAIL_UNABLEHIREHERO}});
@@ -155,8 +157,8 @@ TEST_F(SocietyRefusalsTest, ACommentIsItsAuthorsAndLikedByOthersOnce)
             const auto about = [](int heroID, const char* words) {
                 return Json::Object({{"HeroID", heroID}, {"Contents", words}});
             };
-            const auto comment = [](int64_t id) {
-                return Json::Object({{"CommentID", id}, {"ActionType", int(HeroCommentActionType::Like)}});
+            const auto comment = [](int64_t id, HeroCommentActionType action = HeroCommentActionType::Like) {
+                return Json::Object({{"CommentID", id}, {"ActionType", int(action)}});
             };
             Expect(Other(seat, "Lady Mei"), {{"hers", HERO_COMMENT, about(SERVES, "Slow"), Write::COMMENT_SUCCESS}});
             const int64_t hers = seat.realm.Comments.begin()->first;
@@ -171,6 +173,8 @@ TEST_F(SocietyRefusalsTest, ACommentIsItsAuthorsAndLikedByOthersOnce)
                           {"his own liked", HERO_COMMENT_ACTION, comment(his), Judge::ACTION_FAIL_MYSELF},
                           {"hers liked", HERO_COMMENT_ACTION, comment(hers), Judge::ACTION_SUCCESS},
                           {"twice", HERO_COMMENT_ACTION, comment(hers), Judge::ACTION_FAIL_ALREADY},
+                          {"reported", HERO_COMMENT_ACTION, comment(hers, HeroCommentActionType::Report),
+                           Judge::ACTION_SUCCESS},
                           {"his deleted", HERO_COMMENT_DELETE, comment(his), Delete::DELETE_SUCCESS},
                           {"deleted twice", HERO_COMMENT_DELETE, comment(his), Delete::DELETE_FAIL_INVALIDDATA},
                           {"liked too late", HERO_COMMENT_ACTION, comment(his), Judge::ACTION_FAIL_INVALIDDATA}});

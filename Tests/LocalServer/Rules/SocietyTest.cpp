@@ -282,7 +282,10 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
             Play(other, FAMILY_REQUEST, {{"NickName", seat.lord.Name}});
             EXPECT_EQ(states(), std::pair(FamilyState::None, FamilyState::Wait)) << "only one can take it back";
             const Seat friendly = Other(seat, "Lady Mei");
-            EXPECT_EQ(Play(friendly, FAMILY_MGR_REQ_LIST, {{"PageIndex", 0}}).GetLong("FamilyRequestCount"), 0);
+            const auto open = [](const Seat& reader) {
+                return Play(reader, FAMILY_MGR_REQ_LIST, {{"PageIndex", 0}}).GetLong("FamilyRequestCount");
+            };
+            EXPECT_EQ(std::tuple(open(seat), open(other), open(friendly)), std::tuple(1, 1, 0));
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", other.lord.Name}}), ALREADY_FAMILY);
             EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
             EXPECT_EQ(LastMail(seat).RequestID, NONE);
