@@ -115,6 +115,7 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
     EXPECT_EQ(LogIn(DizedID, "d1")->LoginResCode, LoginCBData::LOGIN_FAIL_APP);
     EXPECT_EQ(LogIn(VorelID, "GuanYu", "green-dragon")->LoginResCode, LoginCBData::LOGIN_FAIL_ID);
     const std::string token = LogIn(AppleID, "a1", "x", 1, "identity")->token;
+    EXPECT_EQ(LogIn(AppleID, "a1", "made up")->LoginResCode, LoginCBData::LOGIN_FAIL_TOKEN);
     EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
 }
 
@@ -239,6 +240,7 @@ TEST_F(SignInRequestsTest, AGuestKeepsTheAccountOnANewDeviceAndByALink)
     EXPECT_THAT(config.LoginToken(), SizeIs(32));
     EXPECT_THAT(LogIn(FacebookID, "f1", "token")->LoginTypeList, ElementsAre(GuestID, FacebookID));
     EXPECT_EQ(UserID(), user);
+    EXPECT_EQ(Link(GameCenterID, "g1", "")->LinkResCode, LinkAccountIDCBData::LINK_SUCCESS) << "it gives no token";
 }
 
 TEST_F(SignInRequestsTest, TheServerTurnsAwayAsItsConditionsSay)
@@ -314,14 +316,15 @@ TEST_F(SignInRequestsTest, TheNoticeSpeaksTheSessionsLanguage)
 
 TEST_F(SignInRequestsTest, ALetterToSupportNeedsANameAndWords)
 {
-    const auto write = [&](const char* name, const char* words)
-    {
-        return ASK(CustomerMessage(GLEnum::CustomerMessagePopupType::Default, name, "", "Help", words, "d", callBack))
+    using From = GLEnum::CustomerMessagePopupType;
+    const auto write = [&](const char* name, const char* words, From from = From::Default) {
+        return ASK(CustomerMessage(from, name, "", "Help", words, "d", callBack))
             .As<CustomerMessageCBData>()
             ->SendResCode;
     };
     EXPECT_EQ(write(" ", "My town is gone"), CustomerMessageCBData::SEND_FAIL_INVALID_NICKNAME);
     EXPECT_EQ(write("Liu", ""), CustomerMessageCBData::SEND_FAIL_INVALID_CONTENTS);
     EXPECT_EQ(write("Liu", "My town is gone"), CustomerMessageCBData::SEND_SUCCESS);
+    EXPECT_EQ(write("", "I can't sign in", From::Guest), CustomerMessageCBData::SEND_SUCCESS) << "he has no name yet";
     EXPECT_THAT(*ReadFile(WorldFile()), HasSubstr("My town is gone"));
 }
