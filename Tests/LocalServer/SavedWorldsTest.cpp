@@ -116,7 +116,7 @@ TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
 
 TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
 {
-    static constexpr int GONE = 9999, LAST = 8;
+    static constexpr int GONE = 9999, LAST = 8, TALENT = 4;
     StartAs("veteran");
     LogInAsGuest();
     Server().WithLord(
@@ -141,6 +141,15 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
             town.Corps[legion] = {.ID = legion, .MasterID = champion};
             BringUpToDate(seat.realm, seat.book);
             EXPECT_TRUE(seat.realm == before);
+
+            // A talent that could never be passed on would bar every other.
+            for (const Transmission& paid :
+                 {Transmission{champion, TALENT, stays.ID, TALENT}, Transmission{stays.ID, TALENT, champion, TALENT}})
+            {
+                seat.lord.Transmission = paid;
+                BringUpToDate(seat.realm, seat.book);
+                EXPECT_EQ(seat.lord.Transmission, Transmission());
+            }
         });
 }
 

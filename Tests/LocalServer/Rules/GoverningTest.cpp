@@ -255,7 +255,7 @@ TEST_F(GoverningTest, AQuestThatBringsALeagueTogetherRaisesWhatAllItsMembersYiel
 
 TEST_F(GoverningTest, ARewardEndsNoOtherQuestAndTheOtherIsStillExchanged)
 {
-    static constexpr int CARAVANS = 902;
+    static constexpr int CARAVANS = 902, THE_THIRD = 903;
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
@@ -267,7 +267,10 @@ TEST_F(GoverningTest, ARewardEndsNoOtherQuestAndTheOtherIsStillExchanged)
             EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_ORDER, {{"OrderedID", other}}), 0);
             EXPECT_EQ(Code(master, GUILD_QUEST_RESET, {{"QuestID", CARAVANS}}), 0);
             EXPECT_TRUE(log.Missions.contains(done));
-            EXPECT_FALSE(log.Missions.contains(other));
+            std::set<int> left;
+            for (const auto& [id, mission] : log.Missions)
+                left.insert(mission.QuestID);
+            EXPECT_EQ(left, (std::set{MORE_CHAIRS, THE_THIRD}));
         });
 }
 
@@ -351,6 +354,38 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
             const Json history = Play(master, GUILD_DIPLOMACY_LIST, {{"GuildID", guild.ID}})["HistoryList"];
             EXPECT_EQ(history.Items().front()["HistoryTime"], Json(TimeText(guild.History.back().Time)));
             EXPECT_EQ(history.Items().front()["HistoryID"], Json(1));
+        });
+}
+
+TEST_F(GoverningTest, WhoReadsOfALeaguesRelationsReadsOfItsOwn)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            Guild &ally = GuildLedBy(master, "Gongsun Yi"), &vassal = GuildLedBy(master, "Zang Ba");
+            Guild &liege = GuildLedBy(master, "Mi Heng"), &theirs = GuildLedBy(master, "Ban Zhao");
+            Conclude(master, liege, theirs, Status::Dependency);
+            const auto idsIn = [](const Json& rows)
+            {
+                std::set<int64_t> ids;
+                for (const Json& row : rows.Items())
+                    ids.insert(row.GetLong("GuildID"));
+                return ids;
+            };
+            const auto relations = [&](const Guild& of, bool isForVassal)
+            {
+                return idsIn(Play(master, GUILD_DIPLOMACY_LIST,
+                                  {{"GuildID", of.ID}, {"SlaveFlag", int(isForVassal)}})["DiplomacyList"]);
+            };
+            for (const auto& [own, other] : {std::pair(&guild, &vassal), {&liege, &theirs}})
+            {
+                EXPECT_TRUE(relations(*own, false).contains(other->ID)) << own->Name;
+                EXPECT_TRUE(relations(*own, true).contains(own->ID)) << own->Name;
+                EXPECT_FALSE(relations(*own, true).contains(other->ID)) << own->Name;
+            }
+            const Json sides = Play(master, GUILD_ALLIANCE_INFO, {{"SGuildID", guild.ID}, {"DGuildID", liege.ID}});
+            EXPECT_EQ(idsIn(sides["SAllianceList"]), std::set{ally.ID});
+            EXPECT_EQ(idsIn(sides["DAllianceList"]), std::set<int64_t>());
         });
 }
 
@@ -634,16 +669,18 @@ TEST_F(GoverningTest, AVassalIsFreeToGoAfterAWeek)
         });
 }
 
-TEST_F(GoverningTest, ABankruptcySendsHomeNobodyWhomStrangersSupport)
+TEST_F(GoverningTest, ABankruptcySendsHomeItsMembersChampionsAndNoStrangers)
 {
     AsVeteran(
         [](const Seat& master, Guild&)
         {
             const Seat host = Other(master, "Mi Heng"), helper = Other(master, "Nie Yin");
             Hero& captain = helper.holding.Heroes.rbegin()->second;
-            captain.Post = {PostKind::Guest, host.holding.ID, master.now};
+            Hero& own = Other(master, "Fan Li").holding.Heroes.rbegin()->second;
+            captain.Post = own.Post = {PostKind::Guest, host.holding.ID, master.now};
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
             EXPECT_EQ(captain.Post.Kind, PostKind::Guest);
+            EXPECT_NE(own.Post.Kind, PostKind::Guest) << "he serves a member";
         });
 }
 

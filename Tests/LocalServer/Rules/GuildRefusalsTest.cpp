@@ -125,6 +125,9 @@ TEST_F(GuildRefusalsTest, WhoLacksTheRightDoesNothingForItWhateverOtherRightsHeH
                     right == None ? EVERY_RIGHT : EVERY_RIGHT & ~(1 << int(Manager) | 1 << int(right));
                 EXPECT_EQ(CodeIn(Rules::Play(officer, protocolID, everything).value()), code) << protocolID;
             }
+            GuildOf(master)->Members.at(officer.lord.ID).Rights = 1 << int(Building);
+            Expect(officer, {{"what his one right allows", GUILD_SHRINE_BUILDING_RESET, Of("ResetType", 1),
+                              GuildShrineBuildingResetCBData::RESET_SUCCESS}});
         });
 }
 
@@ -299,6 +302,8 @@ TEST_F(GuildRefusalsTest, AStatueCountsNoMorePalacesThanThereAreAndOnlyInATermTh
             Expect(master, {{"too many", GUILD_START_CONSTRUCTION, Building(OX, 6), Construct::CONST_FAIL_LIMITSHRINE},
                             {"fewer than none", GUILD_START_CONSTRUCTION, Building(OX, -5),
                              Construct::CONST_FAIL_LIMITSHRINE}});
+            guild.Buildings.at(LIBRARY).Work = {};
+            Expect(master, {{"one", GUILD_START_CONSTRUCTION, Building(OX), Construct::CONST_SUCCESS}});
         });
 }
 

@@ -105,6 +105,13 @@ TEST_F(HeroRefusalsTest, NobodyIsGivenUpWhoStays)
                               {"a union", UNION_TERRITORY_HERO, Unite(seat, {heroID}), unionCode},
                               {"a dismissal", DELETE_TERRITORY_HERO, Who(seat, heroID), dismissal}});
             }
+            // For Sycees he teaches and stays.
+            for (const int heroID : {MEMBER, STORIED})
+            {
+                Json lesson = Pass(seat, heroID, 0, 0);
+                lesson["PaymentType"] = int(SkillTransPayType::Diamond);
+                Expect(seat, {{"a skill for Sycees", TRANS_HERO_SKILL, lesson, Lesson::TRANS_SUCCESS_GREATE}});
+            }
             Expect(seat, {{"a union with nobody", UNION_TERRITORY_HERO, Unite(seat, {}),
                            UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO},
                           {"with himself", UNION_TERRITORY_HERO, Unite(seat, {PUPIL}),
@@ -424,7 +431,10 @@ TEST_F(HeroRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                   RewardHeroGradeCollectCBData::RECEIVE_FAIL_ALREADY},
                  {"a reward of no set", REWARD_HERO_GRADE_COLLECT, collect(99, 1), ResCode::FAIL},
                  {"a reward to come", REWARD_HERO_GRADE_COLLECT, collect(8, 3),
-                  RewardHeroGradeCollectCBData::RECEIVE_FAIL_INCOMPLETE}});
+                  RewardHeroGradeCollectCBData::RECEIVE_FAIL_INCOMPLETE},
+                 {"whom he has no room for, in the album", HIRE_TEMPLE_HERO,
+                  Json::Object({{"HeroID", VISITOR}, {"HireType", HireTempleHeroCBData::COLLECT}}),
+                  HireTempleHeroCBData::HIRE_SUCCESS}});
         });
 }
 

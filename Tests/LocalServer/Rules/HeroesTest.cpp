@@ -196,13 +196,17 @@ TEST_F(HeroesTest, ALegacyThatWasPaidForStaysWithAChampionWhoEvolves)
             const auto legacy = [&](int slot) { return std::ranges::find(hero.Skills, slot, &Skill::Slot)->SkillID; };
             const int passedOn = HeroOf(seat, GIVER).Skills.at(1).SkillID;
             const int64_t sycees = seat.lord.Purse.at(Resource::Diamond);
-            EXPECT_EQ(Play(seat, TRANS_HERO_SKILL,
-                           {{"TargetHiredID", hero.ID},
-                            {"TargetSlotID", 0},
-                            {"TransHiredID", HeroOf(seat, GIVER).ID},
-                            {"TransSlotID", 1},
-                            {"PaymentType", int(GLEnum::SkillTransPayType::Diamond)}})["TransResCode"],
-                      Json(0));
+            const auto passOn = [&]
+            {
+                return Code(seat, TRANS_HERO_SKILL,
+                            {{"TargetHiredID", hero.ID},
+                             {"TargetSlotID", 0},
+                             {"TransHiredID", HeroOf(seat, GIVER).ID},
+                             {"TransSlotID", 1},
+                             {"PaymentType", int(GLEnum::SkillTransPayType::Diamond)}});
+            };
+            EXPECT_EQ(passOn(), 0);
+            EXPECT_EQ(passOn(), HeroSkillTransmissionCBData::TRANS_FAIL_INVALIDSLOT) << "he has it no more";
             ASSERT_EQ(legacy(0), passedOn);
             EXPECT_LT(seat.lord.Purse.at(Resource::Diamond), sycees);
             Evolve(seat, hero, ELITE);
@@ -604,6 +608,8 @@ TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
             EXPECT_EQ(seat.lord.Purse, purse);
             EXPECT_EQ(tickets(), before);
             EXPECT_GT(seat.holding.VisitorsLeave, seat.now);
+            EXPECT_EQ(Code(seat, UPDATE_TEMPLE_LIST, {{"UpdateType", int(TempleUpdateType::FreeUpdate)}}), 0);
+            EXPECT_EQ(tickets(), before - 1) << "while they stay it takes a ticket";
         });
 }
 

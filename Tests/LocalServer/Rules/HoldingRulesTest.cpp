@@ -25,7 +25,7 @@ protected:
 
 TEST_F(HoldingRulesTest, OnlyWhatIsTornDownIsGoneAndOnlyWhoServedThereIsFree)
 {
-    static constexpr int TRADER = 603;
+    static constexpr int TRADER = 603, PUPIL = 604;
     With(
         [](const Seat& seat)
         {
@@ -41,6 +41,30 @@ TEST_F(HoldingRulesTest, OnlyWhatIsTornDownIsGoneAndOnlyWhoServedThereIsFree)
                            DestroyConstructionCBData::DESTROY_SUCCESS}});
             heroes.at(HeroOf(seat, TRADER).ID).Post = {};
             EXPECT_TRUE(seat.holding.Heroes == heroes);
+            Expect(seat, {{"the academy's", DESTROY_CONST, At(seat, BuildingType::TrainingHero),
+                           DestroyConstructionCBData::DESTROY_SUCCESS}});
+            heroes.at(HeroOf(seat, PUPIL).ID).Post = {};
+            EXPECT_TRUE(seat.holding.Heroes == heroes);
+        });
+}
+
+TEST_F(HoldingRulesTest, AnotherTownBecomesTheMainOneAgainAfterAWhileAndForMore)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Holding& other = *seat.realm.HoldingsOf(seat.lord)[1];
+            const auto priceOf = [](const Seat& lord, const Holding& town)
+            {
+                const int64_t before = lord.lord.Purse.at(Resource::Diamond);
+                EXPECT_EQ(Code(lord, SET_PRIM_TERRITORY, {{"TerritoryID", town.ID}}), 0);
+                EXPECT_EQ(lord.lord.PrimaryID, town.ID);
+                return before - lord.lord.Purse.at(Resource::Diamond);
+            };
+            const int64_t first = priceOf(seat, other);
+            Seat later = seat;
+            later.now = seat.now.AddSeconds(seat.book.manage.GetDouble("PrimaryTerrInterval"));
+            EXPECT_GT(priceOf(later, seat.holding), first);
         });
 }
 

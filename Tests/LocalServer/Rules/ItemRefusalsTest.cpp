@@ -130,6 +130,29 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
         });
 }
 
+TEST_F(ItemRefusalsTest, NothingLiesWhereItCannotBeSeen)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const auto heap = [](std::vector<Item>& items)
+            {
+                for (Item& item : items)
+                    if (item.Store == Storage)
+                        item.Slot = 0;
+                PackTheSword(items);
+                ItemOf(items, SWORD).Slot = BAG_SLOTS;
+            };
+            Expect(seat, {{"in one heap, and beyond a bag's last slot", HERO_ITEM_TRANSFER, Moved(seat, OWNER, heap),
+                           HeroItemTransferCBData::TRANSFER_SUCESS}});
+            std::set<int> slots;
+            for (const Item& item : seat.holding.Items)
+                slots.insert(item.Slot);
+            EXPECT_EQ(slots.size(), seat.holding.Items.size());
+            EXPECT_LT(ItemOf(HeroOf(seat, OWNER).Items, SWORD).Slot, BAG_SLOTS);
+        });
+}
+
 TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
 {
     using Dropping = HeroItemDeleteCBData;

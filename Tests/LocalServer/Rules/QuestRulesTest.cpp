@@ -335,15 +335,17 @@ TEST_F(QuestRulesTest, ANameAndAFlagAreFreeOnlyWhereTheStoryAsksForThem)
             unfit["TerritoryName"] = "Ford \"";
             using Name = VNChangeNickNameCBData;
             using Flag = VNChangeUserSymbolCBData;
-            Expect(seat, {{"his name, too early", VN_CHANGE_NICKNAME, at(NOT_YET), Name::CHANGE_FAIL_INVALIDVN},
-                          {"a town's", VN_CHANGE_TERRNAME, at(ASKED_FOR_HIS_NAME),
-                           VNChangeTerrNameCBData::CHANGE_FAIL_INVALIDVN},
-                          {"a flag", VN_CHANGE_KINGDOMFLAG, at(ASKED_FOR_HIS_NAME), Flag::CHANGE_FAIL_INVALIDVN},
-                          {"his name", VN_CHANGE_NICKNAME, at(ASKED_FOR_HIS_NAME), Name::CHANGE_SUCCESS},
-                          {"and on", VN_SCENE_LOG, Json::Object({{"SceneID", ASKED_FOR_HIS_NAME}, {"BranchNodeID", 0}}),
-                           VisualNovelSceneLogCBData::SCENE_LOG_SUCCESS},
-                          {"a town's that nobody can read", VN_CHANGE_TERRNAME, unfit,
-                           VNChangeTerrNameCBData::CHANGE_FAIL_INVALIDDATA}});
+            Expect(seat,
+                   {{"his name, too early", VN_CHANGE_NICKNAME, at(NOT_YET), Name::CHANGE_FAIL_INVALIDVN},
+                    {"a town's", VN_CHANGE_TERRNAME, at(ASKED_FOR_HIS_NAME),
+                     VNChangeTerrNameCBData::CHANGE_FAIL_INVALIDVN},
+                    {"a flag", VN_CHANGE_KINGDOMFLAG, at(ASKED_FOR_HIS_NAME), Flag::CHANGE_FAIL_INVALIDVN},
+                    {"his name", VN_CHANGE_NICKNAME, at(ASKED_FOR_HIS_NAME), Name::CHANGE_SUCCESS},
+                    {"again, as the reply was lost", VN_CHANGE_NICKNAME, at(ASKED_FOR_HIS_NAME), Name::CHANGE_SUCCESS},
+                    {"and on", VN_SCENE_LOG, Json::Object({{"SceneID", ASKED_FOR_HIS_NAME}, {"BranchNodeID", 0}}),
+                     VisualNovelSceneLogCBData::SCENE_LOG_SUCCESS},
+                    {"a town's that nobody can read", VN_CHANGE_TERRNAME, unfit,
+                     VNChangeTerrNameCBData::CHANGE_FAIL_INVALIDDATA}});
         });
 }
 } // namespace

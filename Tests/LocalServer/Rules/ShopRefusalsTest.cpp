@@ -46,6 +46,10 @@ TEST_F(ShopRefusalsTest, NothingIsSoldButInItsPlaceAndForItsPrice)
             const Seat hamlet = seat.At(*seat.realm.HoldingsOf(seat.lord)[2]);
             ASSERT_FALSE(hamlet.holding.SlotOf(BuildingType::Market));
             Expect(hamlet, {{"without a market", SHOPITEM_BUY_LIST, basket(SILVER_FOR_FOOD), Buy::BUY_FAIL_INVALID}});
+            Expect(Palace(seat),
+                   {{"at a palace's tax office", SHOPITEM_BUY_LIST, basket(SILVER_FOR_FOOD), Buy::BUY_SUCCESS}});
+            seat.lord.Purchases.Undelivered = {NOTHING};
+            Expect(seat, {{"paid for, but made no more", SHOPITEM_HERO, Item(NOTHING), ClaimCBData::BUY_FAIL_INVALID}});
             seat.lord.Purse[Resource::Diamond] = 0;
             Expect(seat, {{"for nothing", SHOPITEM_PACKAGE, Item(BATTLE_PACK), Buy::BUY_FAIL_PAYMENT}});
             seat.lord.SoldOut.insert(BATTLE_PACK);
@@ -96,8 +100,15 @@ TEST_F(ShopRefusalsTest, ABarrierIsForWhoSupportsAFriendAndNotForARaider)
                                                      .HomeID = seat.holding.ID,
                                                      .To = Other(seat, "Dugu Xin").holding.Place};
             Expect(seat, {{"a raider", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_SHIELD}});
+            march.Type = KingdomActionType::Scouting;
+            Expect(seat, {{"his scout", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_SHIELD}});
             march.Type = KingdomActionType::Dispatch;
             Expect(seat, {{"a friend", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_SUCCESS}});
+            march.Type = KingdomActionType::Attack;
+            march.To = std::ranges::find_if(seat.realm.Holdings, [&](const auto& any)
+                                            { return any.second.IsVillage() && any.second.OwnerID != seat.lord.ID; })
+                           ->second.Place;
+            Expect(seat, {{"who is after a village", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_SUCCESS}});
         });
 }
 
