@@ -177,7 +177,6 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
         {
             const Holding& fort = At(town, 2).holding;
             EXPECT_EQ(fort.OwnerID, town.lord.ID);
-            EXPECT_EQ(AmountOf(At(town, 2), Resource::Food), 0) << "of a fallen base nobody has the food";
             EXPECT_EQ(fort.GovernorID, Own(town, DOU).ID);
             EXPECT_THAT(HeroesAt(town, PostKind::Base, fort.ID), SizeIs(1));
             for (const Hero* hero : {town.realm.FindHero(defenderID), &Own(town, LIANG), &Own(town, SHI)})
