@@ -62,7 +62,7 @@ TEST_F(FightTest, AFightGoesByTheRules)
             EXPECT_THAT(siege.left.defender, ElementsAre(5));
 
             // Archers shoot first, and at the infantry although the carriers are more, unless they are too few for it.
-            // No hero counts as infantry, nor is he shot at; and one who shoots with them takes on the most.
+            // No hero counts as infantry, nor is he shot at; and one among the archers aims at the largest stack.
             const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1},
                 guard{.HeroID = 101, .Section = Infantry, .HitPoints = 5000, .Attack = 1},
                 marksman{.HeroID = 301, .Section = Archery, .HitPoints = 100, .Attack = 1};
@@ -97,7 +97,8 @@ TEST_F(FightTest, AFightGoesByTheRules)
             }
 
             const Fighter giant{.HeroID = 802, .HitPoints = 10'000, .Attack = 5000};
-            EXPECT_THAT(fight({duelist, marksman}, {giant}).rounds[0].strikes, SizeIs(2)) << "who has fallen is still";
+            EXPECT_THAT(fight({duelist, marksman}, {giant}).rounds[0].strikes, SizeIs(2))
+                << "who has fallen strikes no more";
         });
 }
 

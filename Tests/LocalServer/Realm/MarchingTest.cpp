@@ -154,6 +154,7 @@ TEST_F(MarchingTest, AVeteransMarchThatIsRefusedCostsNothingEither)
                 EXPECT_EQ(Send(seat, Action::DispatchBack, {}, {}, Json::Object({{"HeroHiredIDList", guests}})),
                           Obstacle::InvalidInput);
             EXPECT_TRUE(seat.realm == before);
+            EXPECT_EQ(Send(seat, Action::Scouting, rival.Place, {105}), Obstacle::None) << "scouts may go to anybody";
         });
 }
 
@@ -664,21 +665,28 @@ TEST_F(MarchingTest, AFarPalaceIsReachedThroughTheYellowTurbans)
         });
 }
 
-TEST_F(MarchingTest, TheYellowTurbansAreSetOnAShrineOnce)
+TEST_F(MarchingTest, EachLordSetsTheYellowTurbansOnEachPalaceOnce)
 {
     Begin("veteran");
     With(
         [](const Seat& seat)
         {
-            const auto call = [&] {
-                return Play(seat, KINGDOM_ACTION_CALL,
-                            {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}})["CallResCode"];
+            constexpr int NEAR = 100, FAR = 110;
+            const Seat rival = Other(seat, "Dugu Xin");
+            FoundHolding(seat, Other(seat, "Shi Kuang").lord, KingdomLandType::Shrine, {FAR, SHRINE_LAND}, "");
+            for (const Seat& caller : {seat, rival})
+                for (const Resource resource : {Resource::Diamond, Resource::Reputation})
+                    Grant(caller, resource, 10'000);
+            const auto call = [](const Seat& caller, int city) {
+                return Code(caller, KINGDOM_ACTION_CALL, {{"KingdomID", city}, {"KingdomLandID", SHRINE_LAND}});
             };
-            EXPECT_EQ(call(), Json(0));
+            EXPECT_EQ(call(seat, NEAR), 0);
             const Lord paid = seat.lord;
-            EXPECT_EQ(call(), Json(3));
+            EXPECT_EQ(call(seat, NEAR), 3);
             EXPECT_EQ(seat.lord, paid);
-            EXPECT_THAT(seat.realm.HellArmies, SizeIs(1));
+            EXPECT_EQ(call(seat, FAR), 0);
+            EXPECT_EQ(call(rival, NEAR), 0);
+            EXPECT_THAT(seat.realm.HellArmies, SizeIs(3));
         });
 }
 
@@ -695,15 +703,25 @@ TEST_F(MarchingTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
         return report;
     };
     using enum MessageImageType;
-    constexpr std::tuple<double, MessageImageType, size_t> OUTCOMES[] = {{0.999, ScoutingFail, 0},
-                                                                         {0.8, ScoutingSuccessMore, 1},
-                                                                         {0.6, ScoutingSuccessNormal, 5},
-                                                                         {0.4, ScoutingSuccessGreat, 5},
-                                                                         {0, ScoutingSuccessPerfect, 5}};
-    for (const auto& [luck, image, counts] : OUTCOMES)
+    struct Case
     {
-        const Mail report = scout(luck);
-        EXPECT_EQ(std::tuple(report.Image, report.Counts.size()), std::tuple(image, counts)) << luck;
+        double luck;
+        MessageImageType image;
+        size_t counts;
+        bool namesTroops = false;
+    };
+    constexpr Case OUTCOMES[] = {{0.999, ScoutingFail, 0},
+                                 {0.8, ScoutingSuccessMore, 1},
+                                 {0.6, ScoutingSuccessNormal, 5},
+                                 {0.4, ScoutingSuccessGreat, 5, true},
+                                 {0, ScoutingSuccessPerfect, 5, true}};
+    for (const Case& one : OUTCOMES)
+    {
+        const Mail report = scout(one.luck);
+        EXPECT_EQ(report.Image, one.image) << one.luck;
+        EXPECT_EQ(report.Counts.size(), one.counts) << one.luck;
+        EXPECT_EQ(std::ranges::count(report.Body, int64_t(Says::ScoutedUnits), &Phrase::FormatID) > 0, one.namesTroops)
+            << one.luck;
     }
     With([](const Seat& seat) { seat.lord.Arts[TechnologyType::Intelligence].Level = 5; });
     EXPECT_EQ(scout(0.999).Image, ScoutingSuccessMore);

@@ -78,6 +78,23 @@ TEST_F(PalacesTest, ANeighboursTaxIsCollectedOnce)
         });
 }
 
+TEST_F(PalacesTest, ItsLordSeesWhatHisPromotionSaysAndHowLong)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat);
+            const auto promotion = [&]
+            {
+                const Json reply = Play(palace, SHRINE_MESSAGE_INFO);
+                return std::pair(reply.GetString("KingdomMessage"), reply.GetLong("DurationTime") > 0);
+            };
+            EXPECT_EQ(promotion(), std::pair(std::string(), false));
+            ASSERT_EQ(Code(palace, SHRINE_MESSAGE, {{"Message", "Settle here"}}), 0);
+            EXPECT_EQ(promotion(), std::pair(std::string("Settle here"), true));
+        });
+}
+
 TEST_F(PalacesTest, WhoGivesAPalaceUpWaitsForTheNextAndOnlyATownLeavesARuin)
 {
     With(
