@@ -136,12 +136,14 @@ Land WildLandAt(const Moment& moment, Place place)
     const WildLand* wild = Find(moment.realm.WildLands, place.Key());
     if (!wild || (wild->Term.IsRunning && wild->Term.End() <= moment.now))
         return {place, KindOf(place.LandID).second};
-    return {place,
-            wild->Type,
-            nullptr,
-            wild->IsBeaten ? wild->Term : Task(),
-            wild->AttacksLeft,
-            wild->Type == Type::AbandonTerritory ? wild->Term : Task()};
+    Land land{place,
+              wild->Type,
+              nullptr,
+              wild->IsBeaten ? wild->Term : Task(),
+              wild->AttacksLeft,
+              wild->Type == Type::AbandonTerritory ? wild->Term : Task()};
+    land.isPlundered = land.IsVillage();
+    return land;
 }
 
 Land LandOf(Holding& holding)

@@ -107,6 +107,8 @@ struct Land
     // Of a ruin.
     int attacksLeft = -1;
     Task lifetime;
+    // A village that was taken a short while ago: whoever takes it again finds nothing.
+    bool isPlundered = false;
 };
 
 Land LandAt(const Moment& moment, Place place);

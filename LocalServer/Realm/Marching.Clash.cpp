@@ -59,6 +59,8 @@ int64_t WallOf(const Moment& moment, const Land& land)
 // What an attacker could take.
 Price SpoilsOf(const Moment& moment, const Land& land)
 {
+    if (land.isPlundered)
+        return {};
     Price spoils;
     for (const Resource resource : CARGO)
         if (!land.holding)
@@ -315,7 +317,12 @@ void Conquer(const Seat& home, March& march, const Land& target)
                                 isShrine ? KingdomName(home.book, target.place.KingdomID)
                                          : LandName(home.book, {target.place, target.type}));
     if (!isShrine)
+    {
+        // Or he could give it up and plunder it again every minute.
+        const Task untilFull = Task::From(home.now, home.book.rules.GetLong("CampReturnSeconds"));
+        Change(home, target.place, {.Type = target.type, .Term = untilFull});
         return;
+    }
     Rehouse(home.holding, march.GovernorID, won).Post = {};
     won.GovernorID = std::exchange(march.GovernorID, NONE);
     won.GovernorSince = home.now;

@@ -24,7 +24,7 @@ struct Kingdom
     RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes, Levied, TaxDay)
 };
 
-// A land that nobody holds and that is not as the map began.
+// A land that is not as the map began. It counts while nobody holds it.
 struct WildLand
 {
     KingdomLandType Type{};

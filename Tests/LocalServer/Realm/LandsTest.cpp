@@ -65,6 +65,26 @@ TEST_F(LandsTest, TheSecondTradingVillageOfACityCanBeWonLikeTheFirst)
     With([&](const Seat& seat) { EXPECT_EQ(LandAt(seat, VILLAGE).holding->OwnerID, seat.lord.ID); });
 }
 
+TEST_F(LandsTest, AVillageThatIsGivenUpAndTakenAgainHasNothingLeftForHalfAnHour)
+{
+    constexpr Place VILLAGE{104, 16};
+    for (const auto& [minutesLater, isWorthIt] : {std::pair(0, true), {1, false}, {30, true}})
+    {
+        Skip(TimeSpan::FromMinutes(minutesLater));
+        With([&](const Seat& seat) { Attack(seat, VILLAGE); });
+        Skip(TimeSpan::FromSeconds(90));
+        With(
+            [&](const Seat& seat)
+            {
+                const March& back = seat.realm.Marches.at(HeroOf(seat, 801).Post.Target);
+                EXPECT_EQ(SumOf(back.Load) > 0, isWorthIt) << minutesLater << " minutes later";
+                EXPECT_EQ(Code(seat, KINGDOM_VIL_ABANDON,
+                               {{"KingdomID", VILLAGE.KingdomID}, {"KingdomLandID", VILLAGE.LandID}}),
+                          0);
+            });
+    }
+}
+
 TEST_F(LandsTest, AnArmyTurnsBackBeforeAShieldThatWasRaisedMeanwhile)
 {
     Units before;
