@@ -29,6 +29,13 @@ Seat MasterOf(const Moment& moment, const Guild& guild)
     return AtHome(moment, Get(moment.realm.Lords, guild.MasterID));
 }
 
+// However friendly a league is, it surrenders only to one that ranks above it.
+bool WouldSurrender(const Moment& moment, const Guild& guild, const Guild& other)
+{
+    const Ranking leagues(moment, RankingType::Guild);
+    return leagues.PointsOf(guild.ID) < leagues.PointsOf(other.ID);
+}
+
 void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status status)
 {
     Propose(turn, turn.lord, from, to, status);
@@ -41,7 +48,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
     if (war && war->BeatenIDs.contains(to.ID) && PersonaOf(turn, to.MasterID).IsLocal())
         SendOnErrand(asked, turn.now.AddSeconds(10), GUILD_DIPLOMACY_APPROVE, answer(true).request);
     else
-        Ask(asked, answer(true), answer(false));
+        Ask(asked, answer(status != Status::Dependency || WouldSurrender(turn, to, from)), answer(false));
 }
 
 // A war draws in the allies of both sides. Who is allied with both has to choose.

@@ -505,6 +505,31 @@ TEST_F(GoverningTest, ALeagueMakesPeaceOnceItHasLostABattleHoweverProudOrSilentI
         }
 }
 
+TEST_F(GoverningTest, NoLeagueSurrendersToAWeakerOneHoweverFriendlyItsMaster)
+{
+    Begin("settled");
+    With(
+        [](const Seat& master) {
+            ASSERT_EQ(Code(master, GUILD_CREATE, {{"GuildName", "Me Alone"}, {"Description", ""}, {"MarkID", 49}}), 0);
+        });
+    for (const bool isStronger : {false, true})
+    {
+        With(
+            [&](const Seat& master)
+            {
+                master.holding.Units = {{101, isStronger ? 1'000'000 : 100}};
+                GuildOf(master)->DiplomacyTime = {};
+                EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ,
+                               {{"RGuildID", GuildLedBy(master, "Murong Ba").ID},
+                                {"DiplomacyType", int(Status::Dependency)}}),
+                          0);
+            });
+        Skip(TimeSpan::FromMinutes(1));
+        With([&](const Seat& master)
+             { EXPECT_EQ(BondOf(master, GuildLedBy(master, "Murong Ba").ID) != nullptr, isStronger); });
+    }
+}
+
 TEST_F(GoverningTest, APlayerMakesPeaceHimselfThoughHisLeagueHasLostABattle)
 {
     AsVeteran(
