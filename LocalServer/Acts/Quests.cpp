@@ -66,9 +66,8 @@ int LastMainMission(const Moment& moment, const QuestLog& log)
     return last;
 }
 
-// Whether it is offered without a cause of its own. Some wait for a main mission: a newcomer's journal has the story
-// alone, and the others come when he can do them.
-bool MayBegin(const Seat& seat, const QuestRow& quest, int lastMainMission)
+// Whether it is offered without a cause of its own.
+bool MayBegin(const Seat& seat, const QuestLog& log, const QuestRow& quest)
 {
     switch (quest.QuestType)
     {
@@ -77,8 +76,7 @@ bool MayBegin(const Seat& seat, const QuestRow& quest, int lastMainMission)
     case QuestType::Base: return false;
     case QuestType::Shrine: return seat.holding.IsShrine();
     default:
-        return !seat.book.Chapter<QuestBook>().evolutions.contains(quest.QuestID) &&
-               seat.book.rules["QuestsAfterMission"][std::to_string(quest.QuestID)].AsInt() <= lastMainMission;
+        return !seat.book.Chapter<QuestBook>().evolutions.contains(quest.QuestID) && IsDue(seat, log, quest.QuestID);
     }
 }
 
@@ -169,13 +167,17 @@ bool CallsHellArmy(const MissionRow& mission)
            0;
 }
 
+bool IsDue(const Moment& moment, const QuestLog& log, int questID)
+{
+    return moment.book.rules["QuestsAfterMission"][std::to_string(questID)].AsInt() <= LastMainMission(moment, log);
+}
+
 QuestLog& RenewQuests(const Seat& seat)
 {
     QuestLog& log = seat.realm.QuestLogs[seat.lord.ID];
     DropLapsed(seat, log);
-    const int lastMainMission = LastMainMission(seat, log);
     for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
-        OfferNext(seat, log, quest, MayBegin(seat, quest, lastMainMission));
+        OfferNext(seat, log, quest, MayBegin(seat, log, quest));
     if (seat.holding.IsShrine())
         ClaimForShrine(seat, log);
     OfferAgain(seat, log);

@@ -68,6 +68,9 @@ Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow
 // As it travels: a taken mission is Reward while its conditions hold.
 QuestProgressType StateOf(const Seat& seat, const Mission& mission);
 
+// Some quests wait for a main mission: a newcomer's journal has the story alone, and the others come when he can do
+// them and knows whom they tell of.
+bool IsDue(const Moment& moment, const QuestLog& log, int questID);
 // Both offer what is due and drop what has lapsed. Shrine quests are offered while the lord is at his shrine.
 QuestLog& RenewQuests(const Seat& seat);
 QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);

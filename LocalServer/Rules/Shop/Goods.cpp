@@ -190,6 +190,8 @@ std::vector<const QuestRow*> PremiumQuestsLeft(const Seat& seat)
         if (quest.QuestType != QuestType::Premium)
             continue;
         const Mission* mission = LastMissionOf(log, id);
+        if (!mission && !IsDue(seat, log, id))
+            continue;
         if (!mission)
             unknown.push_back(&quest);
         else if (mission->Progress == QuestProgressType::Abandon)

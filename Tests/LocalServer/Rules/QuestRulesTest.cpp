@@ -191,7 +191,7 @@ TEST_F(QuestRulesTest, PremiumQuestsComeByLotOneAtATimeAndAgainToWhoeverHasGiven
 {
     static constexpr int WAGER = 501, KITCHEN = 502, DAY_OFF = 503, NO_QUEST = 9;
     Server().Change([](Conditions& conditions) { conditions.luck = 0.5; });
-    Begin("settled");
+    Begin("veteran");
     With(
         [](const Seat& seat)
         {
@@ -217,6 +217,25 @@ TEST_F(QuestRulesTest, PremiumQuestsComeByLotOneAtATimeAndAgainToWhoeverHasGiven
             MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
             MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
             EXPECT_EQ(buy(), NO_QUEST);
+        });
+}
+
+TEST_F(QuestRulesTest, NoPremiumQuestTellsOfLanBeforeTheStoryHasBroughtHer)
+{
+    static constexpr int PREMIUM_QUEST = 401, WAGER = 501, KITCHEN = 502, DAY_OFF = 503, NO_QUEST = 9;
+    static constexpr int STORY = 1, KITCHEN_MAID = 19, LAST = 3;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Grant(seat, Resource::Diamond, 2000);
+            for (const int other : {WAGER, DAY_OFF})
+                Offer(seat, RenewQuests(seat), other, LAST).Progress = QuestProgressType::Finish;
+            for (; MissionOf(seat, STORY).MissionID <= KITCHEN_MAID;
+                 MissionOf(seat, STORY).Progress = QuestProgressType::Finish)
+                EXPECT_EQ(Buy(seat, PREMIUM_QUEST), NO_QUEST) << "before mission " << MissionOf(seat, STORY).MissionID;
+            EXPECT_EQ(Buy(seat, PREMIUM_QUEST), 0);
+            EXPECT_EQ(MissionOf(seat, KITCHEN).Progress, QuestProgressType::Ordered);
         });
 }
 
