@@ -68,6 +68,11 @@ void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill)
     icon.SetSprite(atlas, isPainted ? skill.m_ProfileSpriteName : SNConst::HERO_SKILL_NONE);
 }
 
+HeroUnitData::BasicSkills InSlots(const TerritoryHeroData::LearnedSkills& learned)
+{
+    return Sorted(HeroUnitData::BasicSkills(learned.begin(), learned.end()));
+}
+
 size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType)
 {
     std::vector<Ptr<HeroSkillData>> known;

@@ -28,6 +28,8 @@ void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t count
 // A Kit/Bar that says "12/30".
 void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax);
 void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill);
+// What an owned hero has learned, by slot. The table tells only what he came with.
+HeroUnitData::BasicSkills InSlots(const TerritoryHeroData::LearnedSkills& learned);
 // Copies of a hidden SkillRowUI, in a stack. The answer is how many: a skill that the table lacks is left out.
 size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType = false);
 

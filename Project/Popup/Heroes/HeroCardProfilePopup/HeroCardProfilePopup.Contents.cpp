@@ -164,13 +164,9 @@ void HeroCardProfilePopup::DrawComments(bool hasArrived)
 
 void HeroCardProfilePopup::DrawSkillTab() const
 {
-    HeroUnitData::BasicSkills skills;
-    if (const Hero hero = Owned())
-        std::ranges::copy(hero->GetLearnedSkillDataList(true), std::back_inserter(skills));
-    else
-        skills = m_SelectedHeroUnitData->GetBasicSkillDataList(true);
-    std::ranges::stable_sort(skills, {}, &HeroUnitData::BasicSkillData::m_SlotID);
-
+    const Hero owned = Owned();
+    const auto skills =
+        owned ? InSlots(owned->GetLearnedSkillDataList(true)) : m_SelectedHeroUnitData->GetBasicSkillDataList(true);
     const View view = Part("SkillTab");
     const bool hasAny = ShowSkillRows(view, skills) > 0;
     view.Show("Title", hasAny);

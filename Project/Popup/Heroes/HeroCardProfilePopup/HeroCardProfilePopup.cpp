@@ -228,7 +228,9 @@ void HeroCardProfilePopup::DrawTalents() const
     const size_t lines = (formations.size() + FORMATIONS_A_LINE - 1) / FORMATIONS_A_LINE;
     view.Get<Widget>("Formations")->SetHeight(int(float(lines) * -FORMATION_STEP.y));
 
-    const size_t opened = ShowSkillRows(view.At("Properties"), hero.GetBasicPropertyDataList(true), true);
+    const Hero owned = Owned();
+    const auto talents = owned ? InSlots(owned->GetLearnedPropertyDataList(true)) : hero.GetBasicPropertyDataList(true);
+    const size_t opened = ShowSkillRows(view.At("Properties"), talents, true);
     HeroUnitData::BasicSkills locked = hero.GetLockedBasicPropertyDataList();
     std::erase_if(locked, [](const auto& entry) { return !entry->HeroSkillData(); });
     view.Repeat("Locked", locked.size(), {},

@@ -425,6 +425,18 @@ TEST_F(GrowthTest, TheScreenOfATransmissionStaysBehindItsSuccess)
     m_Player.UntilGone("HeroAttrTransPopup");
 }
 
+TEST_F(GrowthTest, ATalentThatHasBeenPassedOnStandsOnTheCardOfWhoHasItNow)
+{
+    SignInAs("transmitting");
+    for (const char* path : {"[Hei Sha]/SelectBtn", "TransBtn", "Btn00"})
+        m_Player.Tap(path);
+    m_Player.Until("TransPropertyUI/OK");
+    const std::string talent = m_Player.Read("TransHeroUI/Property0/TitleLabel");
+    for (const char* path : {"TransPropertyUI/OK", "OKBtn", "EndBtn", "ButtonPanel/Hero", "[Commander Dou]/Portrait"})
+        m_Player.Tap(path);
+    m_Player.Expect("HeroCardProfilePopup/Properties", talent);
+}
+
 TEST_F(GrowthTest, ATransmissionIsOverThoughTheReplyWasLost)
 {
     SignInAs("transmitting");
