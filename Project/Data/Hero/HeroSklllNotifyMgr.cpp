@@ -6,6 +6,8 @@
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -15,10 +17,19 @@ namespace
 {
 constexpr int MOST_RETRIES = 2;
 
-// False when there is no such entry, or the list has it.
-bool AddNew(HeroUnitData::BasicSkills& list, const Ptr<HeroUnitData::BasicSkillData>& entry)
+using Skill = HeroUnitData::BasicSkillData;
+
+// The table tells which slot a level opens, and the hero what stands in it: who rises to that level again may have
+// another legacy there, or none. False when there is nothing to tell, or the list has it.
+bool AddNew(HeroUnitData::BasicSkills& list, const Ptr<Skill>& opened, const TerritoryHeroData& hero)
 {
-    if (!entry || FirstWith(list, &HeroUnitData::BasicSkillData::m_SkillID, entry->m_SkillID))
+    if (!opened)
+        return false;
+    const Ptr<Skill> own = FirstWith(hero.GetLearnedSkillPropertyDataList(false), &Skill::m_SlotID, opened->m_SlotID);
+    const Ptr<Skill> entry = own ? own : opened;
+    const Ptr<HeroSkillData> skill = entry->HeroSkillData();
+    const bool isEmpty = !skill || skill->m_SkillType == GLEnum::HeroSkillType::None;
+    if (isEmpty || FirstWith(list, &Skill::m_SkillID, entry->m_SkillID))
         return false;
     list.push_back(entry);
     return true;
@@ -35,12 +46,14 @@ int HeroSkillNotifyData::CompareTo(const HeroSkillNotifyData& other) const
     return Compare(std::pair(m_HeroID, m_HeroLevel), std::pair(other.m_HeroID, other.m_HeroLevel));
 }
 
-void HeroSklllNotifyMgr::CheckHeroNewSkill(const Ptr<HeroUnitData>& heroUnitData, int beforeLevel) const
+void HeroSklllNotifyMgr::CheckHeroNewSkill(const Ptr<TerritoryHeroData>& hero, int beforeLevel) const
 {
     const auto notice = MakePtr<HeroNewSkillData>();
-    notice->m_heroUnitData = heroUnitData;
-    notice->m_SkillList = heroUnitData->GetBasicSkillDataByLevelList(beforeLevel, heroUnitData->m_Level);
-    notice->m_PropertyList = heroUnitData->GetBasicPropertyDataByLevelList(beforeLevel, heroUnitData->m_Level);
+    notice->m_heroUnitData = hero;
+    for (const Ptr<Skill>& skill : hero->GetBasicSkillDataByLevelList(beforeLevel, hero->m_Level))
+        AddNew(notice->m_SkillList, skill, *hero);
+    for (const Ptr<Skill>& property : hero->GetBasicPropertyDataByLevelList(beforeLevel, hero->m_Level))
+        AddNew(notice->m_PropertyList, property, *hero);
     if (!notice->m_SkillList.empty() || !notice->m_PropertyList.empty())
         HeroNews::Inst().ShowNewSkills.Raise({.notice = notice});
 }
@@ -62,15 +75,17 @@ void HeroSklllNotifyMgr::CheckHeroNewSkill()
 bool HeroSklllNotifyMgr::Gather(const HeroSkillNotifyData& note)
 {
     const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(note.m_HeroID);
-    if (!hero || !m_TerritoryData->GetHeroDataByHeroID(note.m_HeroID))
+    const Ptr<TerritoryHeroData> owned = m_TerritoryData->GetHeroDataByHeroID(note.m_HeroID);
+    if (!hero || !owned)
         return false;
     App().Single<Analytics>().LogEvent(
         "level_up", {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", note.m_HeroLevel}});
 
     const Ptr<HeroNewSkillData> queued = FirstWith(m_heroNewSkillDataList, &HeroNewSkillData::m_heroUnitData, hero);
     const Edit<HeroNewSkillData> notice = queued ? queued : MakePtr<HeroNewSkillData>();
-    const bool hasSkill = AddNew(notice->m_SkillList, hero->GetBasicSkillDataByLevel(note.m_HeroLevel));
-    const bool hasProperty = AddNew(notice->m_PropertyList, hero->GetBasicPropertyDataByLevel(note.m_HeroLevel));
+    const bool hasSkill = AddNew(notice->m_SkillList, hero->GetBasicSkillDataByLevel(note.m_HeroLevel), *owned);
+    const bool hasProperty =
+        AddNew(notice->m_PropertyList, hero->GetBasicPropertyDataByLevel(note.m_HeroLevel), *owned);
     if (!hasSkill && !hasProperty)
         return false;
     notice->m_heroUnitData = hero;

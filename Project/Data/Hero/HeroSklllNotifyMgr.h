@@ -34,7 +34,7 @@ public:
     // Works through the holding's notes, one notice for each hero.
     void CheckHeroNewSkill();
     // Shows what a rise that the player has just brought about has opened, if anything.
-    void CheckHeroNewSkill(const Ptr<HeroUnitData>& heroUnitData, int beforeLevel) const;
+    void CheckHeroNewSkill(const Ptr<TerritoryHeroData>& hero, int beforeLevel) const;
 
 private:
     bool Gather(const HeroSkillNotifyData& note);

@@ -69,6 +69,31 @@ TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
     EXPECT_EQ(m_Popups.at(2).notice->m_PropertyList.size(), 1u);
 }
 
+TEST_F(HeroNewSkillsTest, WhoRisesToALevelAgainIsToldOfTheLegacyThatHeNowHasInThatSlot)
+{
+    // The table gave him 12.
+    constexpr int MOVED_IN = 13, EMPTY = 21;
+    AnswerWith(DELETE, "{}", 9);
+    const Edit<TerritoryHeroData> hero = m_Town->GetHeroData(2);
+    hero->m_Level = 5;
+    const auto own = MakePtr<TerritoryHeroData::LearnedSkillData>();
+    hero->Learn(own);
+    const auto riseWith = [&](int skillID, int64_t noteID)
+    {
+        own->m_SkillID = skillID;
+        Check({{noteID, 2, 5}});
+        m_Town->SklllNotifyMgr().CheckHeroNewSkill(hero, 4);
+    };
+    riseWith(EMPTY, 1);
+    EXPECT_TRUE(m_Popups.empty());
+    EXPECT_THAT(Deleted(), ElementsAre("[1]"));
+
+    riseWith(MOVED_IN, 2);
+    ASSERT_EQ(m_Popups.size(), 2u) << "of the server's note, and of what the player has brought about";
+    for (const HeroNews::NewSkills& popup : m_Popups)
+        EXPECT_EQ(popup.notice->m_SkillList.at(0)->m_SkillID, MOVED_IN);
+}
+
 TEST_F(HeroNewSkillsTest, WhatASceneChangeHasClosedShowsInTheNextScene)
 {
     AnswerWith(DELETE, "{}", 9);
