@@ -111,8 +111,8 @@ void UserInfoData::KingdomActionDataUpdate()
 
 void UserInfoData::CheckQeustReset()
 {
-    if (User().m_InitData && Config().IsReloadQuestData())
-        HttpNetMgr().QuestList(Reply().Then([] { UpdateQuestCount(); }).Behind(Cover::None));
+    if (User().m_InitData && !IsAtTheTitle() && Config().IsReloadQuestData())
+        HttpNetMgr().QuestList(Reply().Then(UpdateQuestCount).Unasked({nullptr, CheckQeustReset, "CheckQeustReset"}));
 }
 
 // ---- Attendance, and the offers that follow it
@@ -128,9 +128,12 @@ void UserInfoData::CheckDailyAttendance(bool isMustShow) const
         if (user.get() == DM::Inst().UserInfoData().Get())
             EditUser().TakeAttendance(result, isMustShow);
     };
+    Reply<LoginEventInfoCBData> reply;
+    reply.Then(take);
     // Who has asked for the book waits for it.
-    HttpNetMgr().LoginEventInfo(
-        Reply<LoginEventInfoCBData>().Then(take).Behind(isMustShow ? Cover::Loading : Cover::None));
+    if (!isMustShow)
+        reply.Unasked({nullptr, [] { User().CheckDailyAttendance(false); }, "CheckDailyAttendance"});
+    HttpNetMgr().LoginEventInfo(reply);
 }
 
 void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMustShow)

@@ -5,9 +5,12 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 
 namespace
 {
+constexpr float PAUSE_BEFORE_NEXT_TRY = 5;
+
 Handler<> IfAlive(Handler<> handler)
 {
     return [handler] { handler.CallIfAlive(); };
@@ -23,8 +26,30 @@ Handler<> ThenFollowServer(Handler<> failed)
     };
 }
 
+// Where a question fails at each visit to a map, it is still asked again only once.
+struct NextTries
+{
+    std::vector<Handler<>> handlers;
+};
+
+Routine TryLater(Handler<> again)
+{
+    std::vector<Handler<>>& waiting = App().Single<NextTries>().handlers;
+    if (std::ranges::count(waiting, again))
+        co_return;
+    waiting.push_back(again);
+    co_await RealSeconds(PAUSE_BEFORE_NEXT_TRY);
+    std::erase(waiting, again);
+    again.CallIfAlive();
+}
+
 void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
 {
+    if (plan.isUnasked && result->ResCode == CommonCBData::FAIL)
+    {
+        StartRoutine(&SceneMgr(), TryLater(plan.again));
+        return;
+    }
     if (result->ResCode != CommonCBData::SUCCESS)
         return GL::Inst().ShowNTErrorAlertPopup(
             result, {}, result->ResCode == CommonCBData::FAIL ? ThenFollowServer(plan.failed) : plan.failed);

@@ -27,6 +27,8 @@ struct ReplyPlan
     std::map<int, NetCallBack> outcomes;
     NetCallBack otherwise;
     Handler<> failed;
+    bool isUnasked = false;
+    Handler<> again;
 };
 
 // The callback of a request. The screen is covered from the call until the reply is handled, however that ends, and on
@@ -82,6 +84,16 @@ public:
     Reply& Failed(Handler<> handler)
     {
         m_Plan.failed = std::move(handler);
+        return *this;
+    }
+    // For what the game asks by itself while the player goes on, such as when a count ends: there is no cover. A
+    // phone's line is often back only some seconds after its player, so an exchange that failed is not told: a little
+    // later `again` may ask anew. Of those with the same owner and name only one waits. Failed is for the rest.
+    Reply& Unasked(Handler<> again = {})
+    {
+        m_Plan.cover = Cover::None;
+        m_Plan.isUnasked = true;
+        m_Plan.again = std::move(again);
         return *this;
     }
     // The quiet cover shows its spinner after the delay.

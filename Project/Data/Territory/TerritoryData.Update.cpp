@@ -24,10 +24,9 @@ using GLEnum::QuestEndType;
 
 namespace
 {
-// In seconds. The server's clock may lag a little; a report that failed has shown an alert, which must not come back
-// at once.
+// In seconds. The server's clock may lag a little; an alert must not come back at once.
 constexpr double PAUSE_AFTER_ANSWER = 1;
-constexpr double PAUSE_AFTER_FAILED_REPORT = 30;
+constexpr double PAUSE_AFTER_ALERT = 30;
 
 double RealTime()
 {
@@ -190,22 +189,28 @@ void TerritoryData::UpdateTerritoryReport()
         TimeMgr().ServerTime() <= m_ReportUpdateTime || RealTime() < m_NextReportCheck)
         return;
 
-    const auto onEnd = [link = Link()](bool succeeded)
+    const HoldingRef holding = Link();
+    const auto mayAskAgain = [holding](double pause)
     {
-        if (!link)
+        if (!holding)
             return;
-        const Edit<TerritoryData> holding = link;
-        holding->m_IsCallTerritoryReport = false;
-        holding->m_NextReportCheck = RealTime() + (succeeded ? PAUSE_AFTER_ANSWER : PAUSE_AFTER_FAILED_REPORT);
-        if (!succeeded)
+        Edit(holding)->m_IsCallTerritoryReport = false;
+        Edit(holding)->m_NextReportCheck = RealTime() + pause;
+    };
+    const auto onAnswer = [holding, mayAskAgain]
+    {
+        if (!holding)
             return;
+        mayAskAgain(PAUSE_AFTER_ANSWER);
         holding->ShowTerritoryReport();
         // The reply doesn't say what the champions have learned.
         EditMarches().CheckAll();
     };
     m_IsCallTerritoryReport = true;
-    HttpNetMgr().TerritoryReport(
-        Reply().Then([onEnd] { onEnd(true); }).Failed([onEnd] { onEnd(false); }).Behind(Cover::None));
+    HttpNetMgr().TerritoryReport(Reply()
+                                     .Then(onAnswer)
+                                     .Failed([mayAskAgain] { mayAskAgain(PAUSE_AFTER_ALERT); })
+                                     .Unasked([mayAskAgain] { mayAskAgain(0); }));
 }
 
 void TerritoryData::ShowTerritoryReport() const

@@ -107,6 +107,35 @@ TEST_F(ReplyTest, AnAskerThatIsGoneHearsNothing)
     EXPECT_EQ(m_Heard, "");
 }
 
+TEST_F(ReplyTest, ABadLineIsNotToldOfWhereNobodyAskedAndTheGameAsksAgain)
+{
+    const Ref<SceneObject> asker = App().Root().CreateChild("Asker");
+    const auto failWith = [&](int resCode)
+    {
+        const NetCallBack callBack = Reply()
+                                         .Failed([this] { m_Heard += "failed"; })
+                                         .Unasked({asker.Get(), [this] { m_Heard += "again"; }, "Ask"});
+        callBack(Failure(resCode));
+        EXPECT_FALSE(Covered());
+    };
+    for (int failures = 0; failures < 2; ++failures)
+        failWith(CommonCBData::FAIL);
+    EXPECT_FALSE(Popups().HasPopup());
+    EXPECT_EQ(m_Heard, "");
+    App().Step(6);
+    EXPECT_EQ(std::exchange(m_Heard, {}), "again") << "once for both";
+
+    failWith(CommonCBData::PLANED_PROTOCOL);
+    m_Player.Press("Btn00");
+    Settle();
+    EXPECT_EQ(std::exchange(m_Heard, {}), "failed");
+
+    failWith(CommonCBData::FAIL);
+    Destroy(asker);
+    App().Step(6);
+    EXPECT_EQ(m_Heard, "");
+}
+
 TEST_F(ReplyTest, TwoTapsInOneFrameAskOnceAndOnlyAYesCounts)
 {
     View(Build(R"(<widget name="Buy" panel="-200" size="2000 2000"/>)"))

@@ -23,6 +23,11 @@ SceneType CurrSceneType()
     return SceneMgr().CurrSceneType();
 }
 
+bool IsAtTheTitle()
+{
+    return CurrSceneType() == SceneType::LogoScene || CurrSceneType() == SceneType::LoginScene;
+}
+
 bool SceneManager::Register(SceneType type, Factory make)
 {
     return Registered().emplace(type, std::move(make)).second;

@@ -5,39 +5,23 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
+#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Session.h"
-
-namespace
-{
-bool IsAtTheTitle()
-{
-    using enum GLEnum::SceneType;
-    return SceneMgr().CurrSceneType() == LogoScene || SceneMgr().CurrSceneType() == LoginScene;
-}
-
-// Nobody asked for these exchanges, so a bad line is not worth an alert.
-bool PassesCheck(const Ptr<CommonCBData>& cbData)
-{
-    return cbData->ResCode != CommonCBData::FAIL && GL::Inst().CheckNTCommonCBData(cbData);
-}
-} // namespace
 
 void TimeManager::AutoUpdateServerTime()
 {
     m_LastRefreshTime = Elapsed();
-    if (!IsAtTheTitle())
-        HttpNetMgr().ServerTime(HANDLER(AutoServerTimeCallBack), false);
-}
-
-void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
-{
-    if (!PassesCheck(cbData))
+    if (IsAtTheTitle())
         return;
-    SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
-    HttpNetMgr().CheckSession(PassesCheck);
-    User().CheckDailyAttendance(false);
-    UserInfoData::CheckQeustReset();
+    const auto onReply = [this](const ServerTimeCBData& reply)
+    {
+        SetServerTime(reply.CurrServerTime);
+        HttpNetMgr().CheckSession(Reply().Unasked());
+        User().CheckDailyAttendance(false);
+        UserInfoData::CheckQeustReset();
+    };
+    HttpNetMgr().ServerTime(Reply<ServerTimeCBData>().Then(onReply).Unasked(), false);
 }
 
 void TimeManager::SyncServerData(bool isActionCheck)

@@ -74,7 +74,6 @@ private:
     static double Elapsed();
     DateTime ToLocal(DateTime time) const { return time.AddHours(m_TimeZoneDiffHours); }
     void AutoUpdateServerTime();
-    void AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData);
     void ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck);
     void ActionCheckCallBack(const Ptr<CommonCBData>& cbData);
     void Retry(void (TimeManager::*step)(bool), bool isActionCheck);

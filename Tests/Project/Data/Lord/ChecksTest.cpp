@@ -9,6 +9,7 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/InAppLink.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Project/Data/Lord/LordTest.h"
 
 using namespace GLEnum;
@@ -194,6 +195,31 @@ TEST_F(LordChecksTest, TheClocksRefreshBringsTheNewDaysQuestsAndAttendance)
         for (const int id : {QUEST_LIST, QUEST_COUNT, LOGIN_EVENT_INFO})
             EXPECT_EQ(Asked(id), total) << id << " at " << now;
     }
+}
+
+TEST_F(LordChecksTest, ANewDayThatGetsLostOnTheLineIsAskedForAgainWithoutAWord)
+{
+    StartInBareScene(SceneType::KingdomScene);
+    ChooseServer();
+    Hear(LordNews::Inst().AttendanceBook, "book");
+    // As when he goes from town to town meanwhile.
+    constexpr int VISITS = 2;
+    for (const int id : {LOGIN_EVENT_INFO, QUEST_LIST})
+        Server().Spoil(id, Fault::Drop(), VISITS);
+    for (int visit = 0; visit < VISITS; ++visit)
+    {
+        User().CheckDailyAttendance(false);
+        UserInfoData::CheckQeustReset();
+    }
+    WaitAnswered(1);
+    EXPECT_FALSE(PopupMgr().HasPopup());
+
+    AnswerAttendance(true, 1);
+    AnswerWith(QUEST_LIST, "{}");
+    WaitAnswered(12);
+    EXPECT_EQ(TakeHeard(), "book");
+    for (const int id : {LOGIN_EVENT_INFO, QUEST_LIST})
+        EXPECT_EQ(Server().Requests(id).size(), VISITS + 1u) << id;
 }
 
 TEST_F(LordChecksTest, CoffeeIsOfferedOnceFromTheSecondVisitOn)

@@ -1,5 +1,6 @@
 #include "Project/Data/Edit.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Project/Data/Territory/SmallGame.h"
 
@@ -137,7 +138,7 @@ TEST_F(CompletionsTest, AFailureCompletesNeitherADrillThatWasProlongedNorOneOfAH
     EXPECT_FALSE(drill->m_TerritoryData);
 }
 
-TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
+TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndOnABadLineAgainWithoutAWord)
 {
     StartInBareScene();
     TimeMgr().SetServerTime(NOON);
@@ -150,14 +151,13 @@ TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
     Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Drop());
     Live(0.5f);
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 0);
-    Live(40);
-    m_Player.Press("Btn00");
-    Live(2);
+    Live(4);
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 1);
+    EXPECT_FALSE(PopupMgr().HasPopup());
 
     AnswerWith(HeaderIDs::TERRITORY_REPORT,
                Timed(R"({"ReportUpdateTime": "@3600", "DeployReportCount": 2, "PresentCount": 1})"));
-    Live(35);
+    Live(5);
     town.ShowTerritoryReport();
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 2);
     EXPECT_THAT(reports, ElementsAre(ElementsAre(2, 0, 1)));
