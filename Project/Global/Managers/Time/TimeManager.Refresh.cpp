@@ -9,17 +9,26 @@
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Session.h"
 
+namespace
+{
+// With the new time may come a new day.
+void TakeTime(const ServerTimeCBData& reply)
+{
+    TimeMgr().SetServerTime(reply.CurrServerTime);
+    User().CheckDailyAttendance(false);
+    UserInfoData::CheckQeustReset();
+}
+} // namespace
+
 void TimeManager::AutoUpdateServerTime()
 {
     m_LastRefreshTime = Elapsed();
     if (IsAtTheTitle())
         return;
-    const auto onReply = [this](const ServerTimeCBData& reply)
+    const auto onReply = [](const ServerTimeCBData& reply)
     {
-        SetServerTime(reply.CurrServerTime);
         HttpNetMgr().CheckSession(Reply().Unasked());
-        User().CheckDailyAttendance(false);
-        UserInfoData::CheckQeustReset();
+        TakeTime(reply);
     };
     HttpNetMgr().ServerTime(Reply<ServerTimeCBData>().Then(onReply).Unasked(), false);
 }
@@ -49,7 +58,7 @@ void TimeManager::UpdateServerTime(bool isActionCheck)
 void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck)
 {
     if (cbData->ResCode == CommonCBData::SUCCESS)
-        SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
+        TakeTime(*cbData.As<ServerTimeCBData>());
     // After a long pause a map's own refresh already asks for the time. The marches are to be checked all the same.
     else if (cbData->ResCode != CommonCBData::NT_ALREADY)
         return Retry(&TimeManager::UpdateServerTime, isActionCheck);

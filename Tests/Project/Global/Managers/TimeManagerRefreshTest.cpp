@@ -1,8 +1,11 @@
+#include "Project/Data/Edit.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Support/ServerTest.h"
 
 using testing::ElementsAre;
+using testing::IsSupersetOf;
 
 namespace
 {
@@ -12,6 +15,7 @@ struct TimeManagerRefreshTest : ServerTest
     {
         StartInBareScene();
         LogInAsGuest();
+        EditUser().m_LoginRewardTime = Server().Now();
         Server().ForgetRequests();
     }
 
@@ -44,6 +48,7 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     EXPECT_EQ(PopupMgr().GetPopupCount(), 0);
 
     // With the new time comes a new day, and its attendance book can't be drawn without the tables.
+    EditUser().m_LoginRewardTime = longAgo;
     Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
     Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Refuse(99));
     App().Step(600);
@@ -77,7 +82,11 @@ TEST_F(TimeManagerRefreshTest, WhoComesBackBeforeHisLineIsBroughtUpToDateWithout
     TimeMgr().SyncServerData(true);
     EXPECT_THAT(AskedWithin(4), ElementsAre(CHECK_SESSION));
     EXPECT_FALSE(PopupMgr().HasPopup());
-    EXPECT_THAT(AskedWithin(9), ElementsAre(CHECK_SESSION, SERVER_TIME, KINGDOM_ACTION_CHECK));
+
+    // He may have been away overnight.
+    EditUser().m_LoginRewardTime = Server().Now().AddDays(-1);
+    Server().Spoil(LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
+    EXPECT_THAT(AskedWithin(9), IsSupersetOf({CHECK_SESSION, SERVER_TIME, LOGIN_EVENT_INFO, KINGDOM_ACTION_CHECK}));
 }
 
 TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
