@@ -147,6 +147,8 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     {
         m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
         RenewEvents();
+        // Its gift lies in the mail, also when the reply with the book was lost.
+        UpdateMessageCount();
         // His guild takes gifts again.
         if (Guilds().HasJoinedGuild())
             GuildData::ReadMyGuild();

@@ -158,9 +158,11 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
              EditUser().ExtractReputationData(reply);
              readReport(EditUser(), *town);
-             // The gifts lie in the mail.
-             if (town->m_PresentCount > 0)
-                 UserInfoData::UpdateMessageCount();
+             // It lies in the mail, with its gifts.
+             UserInfoData::UpdateMessageCount();
+             // When it is too early for one, the last one's reply was lost, and it has counted for his quests.
+             if (result.ReportResCode != result.REPORT_SUCCESS)
+                 UserInfoData::UpdateQuestCount();
          },
          {.deeds = {QuestEndType::ReceiveReport, QuestEndType::ExplorationCount, QuestEndType::HeroLevel}});
 }

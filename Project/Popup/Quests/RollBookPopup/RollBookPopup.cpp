@@ -98,10 +98,7 @@ void RollBookPopup::InitScripts()
     ShowCalendar(view);
     SetContinueRewardUI(view);
     if (IsGetReward())
-    {
         StartRoutine(this, StampToday(view, IsRowComplete(*m_LoginEventData)));
-        UserInfoData::UpdateMessageCount();
-    }
     MiniFramePopupBase::InitScripts();
 }
 

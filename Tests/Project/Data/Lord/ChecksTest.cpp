@@ -90,7 +90,7 @@ TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
     constexpr int MORNING_TEA = 105, LEAGUE = 302;
     const auto ordered = [](int questID) { return QuestRecord(questID, questID, QuestProgressType::Ordered); };
     GiveQuests({ordered(SOCIAL), ordered(LEAGUE), ordered(MORNING_TEA)});
-    AnswerWith(QUEST_COUNT, "{}", 3);
+    AnswerWith(QUEST_COUNT, "{}", 4);
     AnswerWith(MESSAGE_SEND, "{}");
     HttpNetMgr().MessageSend("Lady Mei", "Greetings", "From over the fence.", {});
     EXPECT_EQ(Asked(QUEST_COUNT), 1u);
@@ -101,6 +101,9 @@ TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
     AnswerWith(TERRITORY_REPORT, "{}");
     HttpNetMgr().TerritoryReport({});
     EXPECT_EQ(Asked(QUEST_COUNT), 3u);
+    AnswerWith(TERRITORY_REPORT, R"({"ReportResCode": 1})");
+    HttpNetMgr().TerritoryReport({});
+    EXPECT_EQ(Asked(QUEST_COUNT), 4u) << "it is too early, since the last one's reply was lost";
 }
 
 TEST_F(LordChecksTest, WhatARequestHasDoneMayFulfilAQuestUnlessItWasRefused)
@@ -159,13 +162,15 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 3u);
     EXPECT_EQ(TakeHeard(), "");
 
-    // Each new day asks for the events too, also when its first look at the book comes through the link.
-    EXPECT_EQ(Asked(CODE_DATA_HASH_LIST), 2u);
+    // Each new day asks for the events and its gift too, also when its first look at the book comes through the link.
+    for (const int id : {CODE_DATA_HASH_LIST, MESSAGE_COUNT})
+        EXPECT_EQ(Asked(id), 2u) << id;
     AnswerAttendance(true, 3, "2030-05-12 00:00:00");
     Gl().OnScreenAsked.Raise({.screen = InAppLink::Screen::LoginReward});
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 4u);
     EXPECT_EQ(TakeHeard(), "book");
-    EXPECT_EQ(Asked(CODE_DATA_HASH_LIST), 3u);
+    for (const int id : {CODE_DATA_HASH_LIST, MESSAGE_COUNT})
+        EXPECT_EQ(Asked(id), 3u) << id;
 
     // The book doesn't open for who has signed out meanwhile.
     AnswerAttendance(true, 2);

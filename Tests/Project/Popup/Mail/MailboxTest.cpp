@@ -73,12 +73,21 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     m_Player.Expect("InfoLabel", "1-12 of 12");
 }
 
-TEST_F(MailboxTest, TheMailButtonLearnsOfAReportsGiftsAtOnce)
+TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
 {
-    Deliver("Tribute");
-    Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Answer(Json::Object({{"PresentCount", 1}})));
-    ASK(TerritoryReport(callBack));
-    EXPECT_TRUE(StepUntil([] { return User().GetMessageCount(MessageState::New) > 0; }));
+    // Who doesn't patrol brings no gifts.
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                hero.Post.Kind = LocalServer::PostKind::Building;
+        });
+    for (const char* reports : {"1", "2"})
+    {
+        Skip(TimeSpan::FromHours(1));
+        m_Player.Expect("Btn01_Mail/CountBadge", reports);
+        Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Drop());
+    }
 }
 
 TEST_F(MailboxTest, ALateCountMarksNoMailThatWasReadMeanwhile)
