@@ -14,6 +14,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/World/WorldData.h"
 
 using namespace GLEnum;
 
@@ -38,21 +39,26 @@ std::string WithNames(const UserInfoData& user, std::string text, std::string_vi
     return text;
 }
 
-template <class Value>
-void SetForGuild(const UserInfoData::LandList& lands, int64_t guildID, Value KingdomLandData::*field,
-                 const Value& value)
+// Calls with the name and the mark wherever a map shows the guild: on its lands and bases, and in the region whose page
+// was read last.
+template <class Change>
+void ChangeSigns(const UserInfoData& user, const UserInfoData::LandList& lands, int64_t guildID, const Change& change)
 {
     for (const Edit<KingdomLandData> land : lands)
         if (land->m_UserGuildID == guildID)
-            (*land).*field = value;
-}
-
-template <class Value>
-void SetForGuild(const ArmyBaseData& map, int64_t guildID, Value ArmyBaseOccupation::*field, const Value& value)
-{
-    for (const Edit<ArmyBaseLandData> base : map.GetArmyBaseDataList())
+            change(land->m_UserGuildName, land->m_UserGuildMarkID);
+    for (const Edit<ArmyBaseLandData> base : user.m_ArmyBaseData->GetArmyBaseDataList())
         if (base->m_GuildID == guildID)
-            (*base).*field = value;
+            change(base->m_GuildName, base->m_GuildMarkID);
+
+    const Edit<WorldData> region = user.CurrWorldData();
+    if (!region)
+        return;
+    if (region->m_GuildID == guildID)
+        change(region->m_GuildName, region->m_GuildMarkID);
+    for (const Edit<WorldKingdomData> city : region->GetKingdomDataList())
+        if (city->m_ShrineGuildID == guildID)
+            change(city->m_ShrineGuildName, city->m_ShrineGuildMarkID);
 }
 } // namespace
 
@@ -161,21 +167,21 @@ void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
 
 void UserInfoData::ChangeUserGuildName(int64_t guildID, const std::string& guildName)
 {
-    SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildName, guildName);
-    SetForGuild(*m_ArmyBaseData, guildID, &ArmyBaseOccupation::m_GuildName, guildName);
+    ChangeSigns(*this, LandsOnMaps(), guildID, [&](std::string& name, int&) { name = guildName; });
     UserInfoDataUpdatedCallBack.Raise();
 }
 
 void UserInfoData::ChangeUserGuildMark(int64_t guildID, int guildMark)
 {
-    SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildMarkID, guildMark);
-    SetForGuild(*m_ArmyBaseData, guildID, &ArmyBaseOccupation::m_GuildMarkID, guildMark);
+    ChangeSigns(*this, LandsOnMaps(), guildID, [=](std::string&, int& mark) { mark = guildMark; });
     UserInfoDataUpdatedCallBack.Raise();
 }
 
 void UserInfoData::ChangeUserGuildStatue(int64_t guildID, int guildBuildingType)
 {
-    SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildBuildingType, guildBuildingType);
+    for (const Edit<KingdomLandData> land : LandsOnMaps())
+        if (land->m_UserGuildID == guildID)
+            land->m_UserGuildBuildingType = guildBuildingType;
     UserInfoDataUpdatedCallBack.Raise();
 }
 

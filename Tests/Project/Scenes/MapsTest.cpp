@@ -223,6 +223,21 @@ TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
     EXPECT_FALSE(m_Player.Find("BaseUI/InfoBtn")->Get<TouchArea>()->IsEnabled()) << "unseen, it takes no tap";
 }
 
+TEST_F(MapsTest, ALeagueThatIsChangedOverTheRegionIsShownThereAtOnce)
+{
+    constexpr int HORSE = 5;
+    SignInAs("veteran");
+    Tap("ButtonPanel/World");
+    ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::WorldScene));
+    const auto hisPalace = [this] { return m_Player.Tree("WorldUI/Land03/Plaque"); };
+    EXPECT_THAT(hisPalace(), HasSubstr("Jade Banner"));
+    ASK(GuildChangeName("Willow Guard", callBack));
+    ASK(GuildBuyMark(HORSE, callBack));
+    ASK(GuildChangeMark(HORSE, callBack));
+    EXPECT_THAT(hisPalace(), AllOf(HasSubstr("Willow Guard"), HasSubstr("GuildMark_Horse")));
+    EXPECT_EQ(m_Player.Read("BaseUI/GuildLabel"), "Willow Guard") << "it holds the capital, too";
+}
+
 TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)
 {
     const int64_t enemyID = BeApproachedBy(KingdomActionType::Attack);

@@ -6,7 +6,9 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -46,6 +48,7 @@ void WorldUI::OnCreate()
     View(Node()).On(ButtonTrigger::OnClick, "BaseUI/InfoBtn",
                     {this, [this] { PopupMgr().ShowPopup<ArmyBaseSummaryPopup>()->m_WorldData = m_WorldData; }});
     m_CapitalTouch = Node().Find("BaseUI/InfoBtn")->GetOrAdd<TouchArea>();
+    User().UserInfoDataUpdatedCallBack.Add(HANDLER(UpdateLandUI));
 }
 
 void WorldUI::OnUpdate()
@@ -62,16 +65,22 @@ void WorldUI::OnUpdate()
 void WorldUI::ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital)
 {
     m_WorldData = world;
-    for (int64_t address = firstAddress; Tile & tile : m_Tiles)
+    for (Tile& tile : m_Tiles)
+        tile.kingdom = world->GetKingdomData(firstAddress++);
+    UpdateLandUI();
+    Node().Find("BaseUI")->SetActive(showsCapital);
+}
+
+void WorldUI::UpdateLandUI()
+{
+    for (const Tile& tile : m_Tiles)
     {
-        tile.kingdom = world->GetKingdomData(address++);
         if (tile.kingdom)
             InitLandUI(tile);
         tile.object->SetActive(bool(tile.kingdom));
     }
-    if (showsCapital)
+    if (m_WorldData->m_BaseInfo)
         SetBaseUIData();
-    Node().Find("BaseUI")->SetActive(showsCapital);
 }
 
 Ref<SceneObject> WorldUI::GetLandObject(int64_t kingdomID) const

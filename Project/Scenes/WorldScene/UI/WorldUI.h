@@ -29,6 +29,7 @@ private:
     void OnCreate() override;
     // Fades the plaques that lie under the display's buttons, which would cut them in half.
     void OnUpdate() override;
+    void UpdateLandUI();
     void InitLandUI(const Tile& tile) const;
     void SetBaseUIData() const;
 
