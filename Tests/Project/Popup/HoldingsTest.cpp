@@ -40,6 +40,17 @@ protected:
                 return caravan->m_TradeID;
         throw std::runtime_error("no such caravan");
     }
+
+    void OpenTradePost(GLEnum::TradePostInfoType tab, int64_t neighborID = -1)
+    {
+        Open<TradePostInfoPopup>(
+            [&](TradePostInfoPopup& post)
+            {
+                post.m_SelectedLandData = Town().GetLandData(GLEnum::BuildingType::TradingPost);
+                post.m_TargetTerritoryID = neighborID;
+                post.SetActiveTab(int(tab));
+            });
+    }
 };
 } // namespace
 
@@ -119,28 +130,55 @@ TEST_F(HoldingsTest, TheTradePostCanListOneNeighbourAlone)
 {
     ASK(TerritoryNeighborList(callBack));
     const Ptr<NeighborLandData> neighbor = Town().GetNeighborKLandDataList().back();
-    Open<TradePostInfoPopup>(
-        [&](TradePostInfoPopup& post)
-        {
-            post.m_SelectedLandData = Town().GetLandData(GLEnum::BuildingType::TradingPost);
-            post.m_TargetTerritoryID = neighbor->m_TerritoryID;
-            post.SetActiveTab(int(GLEnum::TradePostInfoType::TradeList));
-        });
+    OpenTradePost(GLEnum::TradePostInfoType::TradeList, neighbor->m_TerritoryID);
     m_Player.Expect("TradeItemUI0", neighbor->m_UserNickName);
     EXPECT_FALSE(m_Player.Sees("TradeItemUI1"));
 }
 
 TEST_F(HoldingsTest, AnOpenTradePostShowsTheProfitOfACaravanThatIsTakenInByItself)
 {
-    Open<TradePostInfoPopup>(
-        [&](TradePostInfoPopup& post)
-        {
-            post.m_SelectedLandData = Town().GetLandData(GLEnum::BuildingType::TradingPost);
-            post.SetActiveTab(int(GLEnum::TradePostInfoType::TradeManage));
-        });
+    OpenTradePost(GLEnum::TradePostInfoType::TradeManage);
     const std::string before = m_Player.Read("TradeGoldLabel");
     ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
     EXPECT_TRUE(StepUntil([&] { return m_Player.Read("TradeGoldLabel") != before; }));
+}
+
+TEST_F(HoldingsTest, TheTradePostTellsWhatACaravanHasBroughtAlsoToWhoLookedBefore)
+{
+    const auto hasProfit = [this](const std::string& lord)
+    {
+        const std::string row = "[" + lord + "]/TradeGoldLabel";
+        m_Player.ScrollTo("StatusList", row);
+        return m_Player.Read(row) != "Profit  0";
+    };
+    OpenTradePost(GLEnum::TradePostInfoType::TradeInfo);
+    EXPECT_FALSE(hasProfit("Gongsun Yi"));
+    Tap("TradePostInfoPopup/Btn02");
+    Tap("[Gongsun Yi]/Receive");
+    Tap("[Lady Mei]/Send");
+    Tap("TradePostInfoPopup/Btn03");
+    m_Player.Until("TradeInfoItemUI0");
+    EXPECT_TRUE(hasProfit("Gongsun Yi"));
+
+    EXPECT_FALSE(hasProfit("Lady Mei"));
+    Skip(TimeSpan::FromHours(1));
+    EXPECT_TRUE(StepUntil([&] { return m_Player.Read("[Lady Mei]/TradeGoldLabel") != "Profit  0"; }))
+        << "she has taken hers while he reads";
+}
+
+TEST_F(HoldingsTest, NeitherALateNorALostReplyEmptiesTheTradeStatus)
+{
+    const int status = HeaderIDs::TERR_TRADE_STATUS_LIST;
+    Server().Spoil(status, {.reply = Json::Object({{"TradeStatusList", Json::List()}}), .isHeld = true});
+    Server().Spoil(status, Fault::Drop());
+    OpenTradePost(GLEnum::TradePostInfoType::TradeInfo);
+    ASSERT_TRUE(Arrived(status));
+    ASK(TerritoryTradeList(callBack));
+    ASSERT_TRUE(Arrived(status, 2));
+    ASSERT_TRUE(StepUntil([] { return PendingRequests() == 1; }));
+    EXPECT_FALSE(m_Player.Sees("StatusList/EmptyMessageUI"));
+    Server().Release();
+    m_Player.Until("TradeInfoItemUI0");
 }
 
 TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)

@@ -86,7 +86,8 @@ void HttpNetworkManager::TerrTradeStatusList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERR_TRADE_STATUS_LIST, {}, callBack,
          [](const Json& reply, CommonCBData&)
-         { DM::Inst().TerritoryDataExtractor().ExtractTradeStatusDataList(reply); });
+         { DM::Inst().TerritoryDataExtractor().ExtractTradeStatusDataList(reply); },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::TradePromotionList(int64_t index, NetCallBack callBack)

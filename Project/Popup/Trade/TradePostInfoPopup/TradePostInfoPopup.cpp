@@ -45,10 +45,11 @@ void TradePostInfoPopup::InitScripts()
             list.m_OnFailed = HANDLER(ClosePopup);
         });
     m_StatusList = PlainListUI::On(view["StatusList"], NoInfoTradeMessage);
+    m_StatusList->m_KeepsPlaces = true;
     m_Amount = view.Get<CountChoiceUI>("ManageTab/Amount");
     view.OnTap("ManageTab/Collect", HANDLER(OnTradeGoldCollectClick));
     view.Get<PopupCommonLandProfileUI>("ManageTab/Land")->OpenProfileOnTap();
-    Holding().NeighborTradeDataUpdatedCallBack.Add(HANDLER(ShowProfit));
+    Holding().NeighborTradeDataUpdatedCallBack.Add(HANDLER(OnCaravansChanged));
     BuildingInfoPopupBase::InitScripts();
 }
 
@@ -114,12 +115,27 @@ void TradePostInfoPopup::OnTradeGoldCollectClick()
 
 void TradePostInfoPopup::SetTradeInfoList()
 {
-    const auto show = [this]
+    const auto loaded = [this]
     {
         m_IsLoadTradeInfo = true;
-        m_StatusList->Show<TradeInfoItemUI>("TradeInfoItemUI", Holding().GetTradeStatusDataList());
+        ShowTradeInfo();
     };
     if (m_IsLoadTradeInfo)
-        return show();
-    HttpNetMgr().TerrTradeStatusList(Reply().Behind(Cover::Quiet).Then({this, show}).Failed(HANDLER(ClosePopup)));
+        return ShowTradeInfo();
+    HttpNetMgr().TerrTradeStatusList(Reply().Behind(Cover::Quiet).Then({this, loaded}).Failed(HANDLER(ClosePopup)));
+}
+
+void TradePostInfoPopup::ShowTradeInfo()
+{
+    if (Tab(ActiveTab()) == Tab::TradeInfo)
+        m_StatusList->Show<TradeInfoItemUI>("TradeInfoItemUI", Holding().GetTradeStatusDataList());
+}
+
+// What one has brought waits here, and stands in its partner's row. The open page follows in silence.
+void TradePostInfoPopup::OnCaravansChanged()
+{
+    ShowProfit();
+    m_IsLoadTradeInfo = false;
+    if (Tab(ActiveTab()) == Tab::TradeInfo)
+        HttpNetMgr().TerrTradeStatusList(Reply().Then(HANDLER(ShowTradeInfo)).Unasked(HANDLER(OnCaravansChanged)));
 }

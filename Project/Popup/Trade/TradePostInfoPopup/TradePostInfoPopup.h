@@ -25,6 +25,8 @@ private:
     void ShowProfit();
     void OnTradeGoldCollectClick();
     void SetTradeInfoList();
+    void ShowTradeInfo();
+    void OnCaravansChanged();
 
     Ref<NeighborListUI> m_Neighbors;
     Ref<CountChoiceUI> m_Amount;
