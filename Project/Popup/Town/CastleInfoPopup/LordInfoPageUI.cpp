@@ -99,11 +99,17 @@ void LordInfoPageUI::OnCreate()
     const TerritoryData& holding = *CurrTerritory();
     for (const Event<>* change :
          {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack,
-          &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack})
-        change->Add(HANDLER(DrawLord));
+          &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack,
+          &holding.ItemUsingDataUpdatedCallBack, &holding.BuildingCompleteCallBack})
+        change->Add(HANDLER(OnHoldingChanged));
     holding.HeroStatResetCallBack.Add(HANDLER(DrawLord));
-    for (const Event<>* growth : {&holding.ItemUsingDataUpdatedCallBack, &holding.BuildingCompleteCallBack})
-        growth->Add({this, [this] { m_IsLordInfo = false; }});
+}
+
+// The summary counts lines, buildings, units, and the heroes who are free.
+void LordInfoPageUI::OnHoldingChanged()
+{
+    m_IsLordInfo = false;
+    DrawLord();
 }
 
 void LordInfoPageUI::Show(Handler<> onFailed)

@@ -9,7 +9,7 @@ class CastleLordHeroItemUI;
 class LordInfoPageUI : public Component
 {
 public:
-    // Asks for the summary the first time, and again once an item has been used. It stays hidden until that has come.
+    // Asks for the summary the first time, and again once the holding has changed. It stays hidden until that has come.
     void Show(Handler<> onFailed);
     void Hide() { Node().SetActive(false); }
 
@@ -17,6 +17,7 @@ private:
     void OnCreate() override;
     void Draw();
     void DrawLord();
+    void OnHoldingChanged();
 
     Ref<CastleLordHeroItemUI> m_LordRow;
     bool m_IsLordInfo = false;

@@ -1,5 +1,6 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Lord/LordInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Tests/Support/SignedInTest.h"
@@ -23,5 +24,27 @@ TEST_F(MansionTest, ItsLordPageCountsWhatIsBuiltWhileItIsOpen)
     ASSERT_TRUE(StepUntil([=] { return CurrTerritory()->TotalProsperity() > prosperity; }));
     Tap("CastleInfoPopup/Btn02");
     m_Player.Expect("LordBlock", Format("Score {0}", score + CurrTerritory()->TotalProsperity() - prosperity));
+}
+
+TEST_F(MansionTest, ItsLordPageCountsWhoHasBeenGivenAPostMeanwhile)
+{
+    SignInAs("veteran");
+    Tap("Land00");
+    Tap("MenuItem02");
+    const auto expectFree = [this](int count)
+    {
+        m_Player.ScrollTo("LordPage", "HoldingBlock/Left5");
+        m_Player.Expect("HoldingBlock/Left5", Format("Available in this Town {0}", count));
+    };
+    m_Player.Until("LordBlock");
+    const int free = User().m_LordInfoData->m_TerritoryHeroMovableCount;
+    expectFree(free);
+    Tap("CastleInfoPopup/Btn01");
+    m_Player.ScrollTo("CastleInfoPopup/ListUI", "[Lumber Camp]/Posted");
+    Tap("[Lumber Camp]/Posted");
+    Tap("[Little Dou]/SelectBtn");
+    m_Player.UntilGone("HeroDeployBuildingPopup");
+    Tap("CastleInfoPopup/Btn02");
+    expectFree(free - 1);
 }
 } // namespace
