@@ -48,3 +48,17 @@ void RequestTest::ExpectRequests(const std::vector<RequestCase>& cases)
             EXPECT_EQ(exchange.result->ResCode, CommonCBData::SUCCESS);
     }
 }
+
+void RequestTest::ExpectDoneOnlyWhenAccepted(const std::vector<OrderCase>& orders, std::string_view reply)
+{
+    for (const OrderCase& order : orders)
+    {
+        SCOPED_TRACE("order " + std::to_string(order.headerID));
+        Json refusal = Parsed(reply);
+        refusal[order.code] = 9;
+        Play(order.headerID, order.call, refusal.ToText());
+        EXPECT_FALSE(order.isDone()) << "it was refused";
+        Play(order.headerID, order.call, reply);
+        EXPECT_TRUE(order.isDone()) << "it was accepted";
+    }
+}

@@ -68,6 +68,15 @@ protected:
         std::function<void(const Exchange&)> check = {};
     };
 
+    struct OrderCase
+    {
+        int headerID;
+        Call call;
+        // Its own code in the reply.
+        const char* code;
+        std::function<bool()> isDone;
+    };
+
     // A server is chosen.
     RequestTest();
     void TearDown() override;
@@ -84,6 +93,8 @@ protected:
     Exchange Play(int headerID, const Call& call, std::string_view reply = "{}");
     // Plays the cases in their order, each on the model that the one before has left.
     void ExpectRequests(const std::vector<RequestCase>& cases);
+    // Each order is refused and then accepted, by replies that are otherwise the same.
+    void ExpectDoneOnlyWhenAccepted(const std::vector<OrderCase>& orders, std::string_view reply);
 
 private:
     void PlayBroken(const RequestCase& played, const Json& reply);

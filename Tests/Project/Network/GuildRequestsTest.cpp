@@ -316,6 +316,45 @@ TEST_F(GuildRequestsTest, AFinishedMissionPaysTheGuildAndEndsTheOthers)
     });
 }
 
+TEST_F(GuildRequestsTest, ARefusedOrderIsNotCarriedOut)
+{
+    Join();
+    Build(R"({"BuildingLevelList": [{"BuildingType": 5, "BuildingLevel": 1, "BuildingCount": 2}]})");
+    Guild().ExtractGuildQuestData(Parsed(QUESTS));
+    EditGuilds().ExtractDependencyDataList(Parsed(R"({"GuildTradeTaxList": [{"GuildID": 8, "TaxGoldCount": 70}]})"));
+    const auto tax = [] { return Guilds().GetDependencyDataList().at(0)->m_TaxGoldCount; };
+    const auto statue = [] { return Guild().GetGuildShrineData(); };
+    ExpectDoneOnlyWhenAccepted({
+        {GUILD_CHANGE_DESC, CALL(GuildChangeDesc("Peach", callBack)), "ChangeResCode",
+         [] { return Guild().m_Description == "Peach"; }},
+        {GUILD_BUY_MARK, CALL(GuildBuyMark(3, callBack)), "BuyResCode", [] { return Guild().IsBuyedGuildMark(3); }},
+        {GUILD_CHANGE_MARK, CALL(GuildChangeMark(1, callBack)), "ChangeResCode",
+         [] { return Guild().m_GuildMarkID == 1; }},
+        {GUILD_BLOCK_USER, CALL(GuildBlockUser("Cao", callBack)), "BlockResCode",
+         [] { return Guild().GetBlockUserCount() == 1; }},
+        {GUILD_DIPLOMACY_APPROVE, CALL(GuildDiplomacyApprove(Status::Peace, 8, true, callBack)), "ApproveResCode",
+         [] { return Guild().GetGuildDiplomacy(8) == Status::Peace; }},
+        {GUILD_RECEIVE_TRADETAX, CALL(GuildReceiveTradeTax(8, callBack)), "ReceiveResCode", [=] { return tax() == 0; }},
+        {GUILD_IMMEDIATE_CONST, CALL(GuildImmediateConst(SCHOOL, callBack)), "ConstResCode",
+         [] { return Guild().GetBuildingLevel(SCHOOL) == 1; }},
+        {GUILD_BUILDING_ACTIVATE, CALL(GuildBuildingActivate(SCHOOL, callBack)), "ActivateResCode",
+         [] { return Guild().ActivatedBuildingLevel(SCHOOL) == 1; }},
+        {GUILD_ACTIVE_BUILDING_RESET, CALL(GuildActiveBuildingReset(callBack)), "ResetResCode",
+         [] { return Guild().ActivatedBuildingLevel(SCHOOL) == 0; }},
+        {GUILD_SHRINE_PERIOD_SET, CALL(GuildShrinePeriodSet(SHRINE, 7, callBack)), "ChangeResCode",
+         [&] { return m_Land->m_UserGuildBuildingType == SHRINE; }},
+        {GUILD_SHRINE_COUNT_CHANGE, CALL(GuildShrineCountChange(SHRINE, 4, callBack)), "ChangeResCode",
+         [=] { return statue()->m_BuildingCount == 4; }},
+        {GUILD_SHRINE_BUILDING_RESET, CALL(GuildShrineBuildingReset(0, callBack)), "ResetResCode",
+         [=] { return !statue(); }},
+        {GUILD_QUEST_PROGRESS_END, CALL(GuildQuestProgressEnd(3, callBack)), "QuestResCode",
+         [] { return ProgressOf(3) == GuildQuestProgressType::Finish; }},
+        {GUILD_BANKRUPTCY, CALL(GuildBankruptcy(callBack)), "BankruptcyResCode", [] { return Guild().m_IsBankruptcy; }},
+        {GUILD_DELETE, CALL(GuildDelete(callBack)), "DeleteResCode", [] { return !Guilds().HasJoinedGuild(); }},
+    }, R"({"BlockUserID": 5, "BuildingType": 3, "BuildingLevel": 1,
+           "QuestID": 50, "MissionID": 1, "ProgressType": 3})");
+}
+
 TEST_F(GuildRequestsTest, AReplyThatBreaksOffChangesNothing)
 {
     Join();

@@ -167,6 +167,31 @@ TEST_F(HeroRequestsTest, StatsUnitsAndWounds)
     });
 }
 
+TEST_F(HeroRequestsTest, ARefusedOrderIsNotCarriedOut)
+{
+    Hero(2).m_HitPoint = 0;
+    ExpectDoneOnlyWhenAccepted(
+        {{HIRE_TEMPLE_HERO, CALL(HireTempleHero(1, 0, callBack)), "HireResCode",
+          [&] { return bool(m_Town->GetHeroData(4)); }},
+         {RESET_HERO_STATS, CALL(HeroStatReset(1, callBack)), "StatResetResCode", [&] { return Hero(1).Charm() == 4; }},
+         {HERO_LOCK, CALL(HeroLock(1, HeroLockType::Hero, callBack)), "LockResCode",
+          [&] { return Hero(1).m_IsDeleteLock; }},
+         {RELEASE_HERO_ARMUNIT, CALL(ReleaseHeroArmUnit(1, callBack)), "ReleaseResCode",
+          [&] { return Hero(1).GetAllArmUnitCount() == 0; }},
+         {START_HERO_HEALING, CALL(StartHeroHealing(2, 0, callBack)), "HealingResCode",
+          [&] { return Hero(2).m_HitPoint > 0; }},
+         {HERO_TRAINING_DEPLOY, CALL(HeroTrainingDeploy(1, callBack)), "DeployResCode",
+          [&] { return m_Town->IsTrainingHero(1); }},
+         {HERO_ATTRIBUTE_TRANS_INFO, CALL(HeroAttributeTransInfo(1, 4, 2, 4, HeroAttrTransType::SelectBoth, callBack)),
+          "InfoResCode", [&] { return m_Town->m_AttrTransHiredID == 2; }},
+         {HERO_ATTRIBUTE_TRANS_CANCEL, CALL(HeroAttributeTransCancel(callBack)), "CancelResCode",
+          [&] { return m_Town->m_AttrTransHiredID != 2; }},
+         {UNION_TERRITORY_HERO, CALL(UnionTerritoryHero(1, {3}, callBack)), "UnionResCode",
+          [&] { return !m_Town->GetHeroData(3); }}},
+        R"({"HiredID": 4, "TerritoryID": 11, "CharmPlus": 4, "DeleteLockFlag": 1, "TargetSlotID": 4,
+            "TransSlotID": 4})");
+}
+
 TEST_F(HeroRequestsTest, ItemsAreUsedEnchantedBrokenAndDropped)
 {
     const auto sword = Put(7, 2, ItemStoreType::Inventory, 0, &Hero(1));
