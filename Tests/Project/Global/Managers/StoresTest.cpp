@@ -20,6 +20,7 @@ struct ScriptedStore : Scripted<StoreBilling>
 {
     std::deque<PurchaseResult> results;
     std::vector<StorePurchase> pending;
+    bool hasReceipt = false;
 
     void QueryProducts(const std::vector<StoreOffer>& offers, Handler<const std::vector<StoreProduct>&> done,
                        Failed) override
@@ -40,7 +41,7 @@ struct ScriptedStore : Scripted<StoreBilling>
         Record("Consume", token);
         AnswerLater(done);
     }
-    bool HasReceipt(const std::string&) const override { return true; }
+    bool HasReceipt(const std::string&) const override { return hasReceipt; }
     void Restore(Handler<bool> done) override
     {
         Record("Restore");
@@ -138,6 +139,8 @@ TEST_F(StoresTest, WhatIsThePlayersForGoodIsKnownAndRestored)
     EXPECT_THAT(Answers(), ElementsAre("The app store isn't ready yet. Please try again later."));
     store.Initialize();
     Step(3);
+    EXPECT_FALSE(store.AlreadyPurchased(product->m_MarketItemID)) << "he has not paid for it";
+    m_Store.hasReceipt = true;
     EXPECT_TRUE(store.AlreadyPurchased(product->m_MarketItemID));
     EXPECT_FALSE(store.AlreadyPurchased("unknown"));
 

@@ -94,17 +94,23 @@ struct ScriptedStore : StoreBilling
     void QueryPending(Handler<const std::vector<StorePurchase>&> done, Failed failed) override
     {
         if (mood == Mood::FailsInventory)
-            AnswerLater(failed, std::string("Disconnected"));
-        else if (mood != Mood::TellsNoInventory)
-            AnswerLater(done, pending);
+            return AnswerLater(failed, std::string("Disconnected"));
+        std::vector<StorePurchase> inventory = market == "OneStore" ? usedUp : std::vector<StorePurchase>();
+        inventory.insert(inventory.end(), pending.begin(), pending.end());
+        const auto tell = [=] { AnswerLater(done, inventory); };
+        if (mood == Mood::TellsNoInventory)
+            tellAtLast = tell;
+        else
+            tell();
     }
 
     void Consume(const std::string& token, Handler<> done, Failed failed) override
     {
         const auto isMeant = [&](const StorePurchase& purchase) { return purchase.token == token; };
         if (mood == Mood::KeepsPurchases || !std::erase_if(pending, isMeant))
-            AnswerLater(failed, std::string("Disconnected"));
-        else if (mood != Mood::LetsGoInSilence)
+            return AnswerLater(failed, std::string("Disconnected"));
+        usedUp.push_back({token, token, R"({"validity": 0})"});
+        if (mood != Mood::LetsGoInSilence)
             AnswerLater(done);
     }
 
@@ -135,9 +141,12 @@ struct ScriptedStore : StoreBilling
     Mood mood = Mood::Sells;
     std::string logTime = "20991231000000";
     std::vector<StorePurchase> pending;
+    // Only the ONE store goes on listing these.
+    std::vector<StorePurchase> usedUp;
     std::map<std::string, std::string> paid;
     std::function<void()> onPaid;
     std::function<void()> payAtLast;
+    std::function<void()> tellAtLast;
 };
 using Mood = ScriptedStore::Mood;
 
@@ -536,6 +545,17 @@ TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
     Tap("CoffeeCompletePopup/OKBtn");
     AgreeToAll();
     ExpectSettled(150);
+}
+
+TEST_P(GameroomTest, AnInventoryThatComesWhenHeHasGoneOnBuysNothing)
+{
+    m_Store->mood = Mood::TellsNoInventory;
+    Begin(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    WaitPatiently();
+    m_Store->tellAtLast();
+    AgreeToAll();
+    ExpectSettled(0);
+    EXPECT_THAT(m_Store->paid, IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(Store, GameroomTest, Values(std::pair("Gameroom", FACEBOOKINAPP_BUY)));
