@@ -24,7 +24,7 @@ using GLEnum::QuestEndType;
 
 // The reader of a reply that is only its own code, which has one name as key and as field. A third argument is what
 // follows from code 0:
-//     OWN_CODE(GuildCancelJoinCBData, CancelResCode, [] { Guilds().ClearMyGuildInfo(); })
+//     OWN_CODE(GuildCancelJoinCBData, CancelResCode, [] { EditGuilds().ClearMyGuildInfo(); })
 #define OWN_CODE(Result, code, ...) ReadOwnCode(&Result::code, #code __VA_OPT__(, ) __VA_ARGS__)
 
 template <class Result>
