@@ -112,6 +112,8 @@ struct DiplomacyReqData : DiplomacyBaseData
     explicit DiplomacyReqData(const Json& row);
 
     int CompareTo(const DiplomacyReqData& other) const;
+    bool Equals(const DiplomacyReqData& other) const { return m_GuildID == other.m_GuildID; }
+    int64_t GetHashCode() const { return m_GuildID; }
 
     std::string m_NickName; // who sent it
     int64_t m_DGuildID;     // to which guild

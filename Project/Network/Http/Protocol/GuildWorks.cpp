@@ -153,7 +153,8 @@ void HttpNetworkManager::GuildDiplomacyList(int64_t guildID, bool isSlave, NetCa
 void HttpNetworkManager::GuildDiplomacyReqList(NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_DIPLOMACY_REQ_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractDiplomacyReqListData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractDiplomacyReqListData(reply); },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::GuildAllianceInfo(int64_t sGuildID, int64_t dGuildID, NetCallBack callBack)

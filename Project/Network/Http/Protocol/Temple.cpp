@@ -15,7 +15,8 @@ void HttpNetworkManager::TempleHeroList(NetCallBack callBack)
          {
              DM::Inst().TerritoryDataExtractor().ExtractTempleHeroList(reply);
              DM::Inst().TerritoryDataExtractor().TerritoryBuildingStatusChanged();
-         });
+         },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::UpdateTempleHeroList(GLEnum::TempleUpdateType updateType, NetCallBack callBack)

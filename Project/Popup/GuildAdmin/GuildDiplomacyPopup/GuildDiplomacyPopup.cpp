@@ -226,6 +226,19 @@ void GuildDiplomacyPopup::ScrollToMyGuild()
 
 void GuildDiplomacyPopup::RequestEmbassyList()
 {
+    HttpNetMgr().GuildDiplomacyReqList(Reply().Then(HANDLER(ShowEmbassy)).Failed(HANDLER(ClosePopup)));
+}
+
+void GuildDiplomacyPopup::FollowEmbassy()
+{
+    if (Tab(ActiveTab()) == Tab::Embassy)
+        HttpNetMgr().GuildDiplomacyReqList(Reply().Then(HANDLER(ShowEmbassy)).Unasked(HANDLER(FollowEmbassy)));
+}
+
+void GuildDiplomacyPopup::ShowEmbassy()
+{
+    if (Tab(ActiveTab()) != Tab::Embassy)
+        return;
     const auto fill = [this](View row, const Ptr<DiplomacyReqData>& request)
     {
         const bool isWar = request->DiplomacyStatus() == Status::War;
@@ -245,12 +258,8 @@ void GuildDiplomacyPopup::RequestEmbassyList()
         row.OnTap("RefuseBtn", answer(false));
         row.OnTap("Mail", {this, [=] { MessageListPopup::WriteTo(request->m_NickName); }});
     };
-    const auto show = [=, this]
-    {
-        View(m_PopupPanelObj).Show("Embassy", true);
-        ShowFilledRows(*m_Embassy, "Row", Guilds().GetDiplomacyReqDataList(), fill);
-    };
-    HttpNetMgr().GuildDiplomacyReqList(Reply().Then({this, show}).Failed(HANDLER(ClosePopup)));
+    View(m_PopupPanelObj).Show("Embassy", true);
+    ShowFilledRows(*m_Embassy, "Row", Guilds().GetDiplomacyReqDataList(), fill);
 }
 
 // The server may go on listing it.
@@ -260,7 +269,7 @@ void GuildDiplomacyPopup::OnRequestExpired(Ptr<DiplomacyReqData> request)
     if (std::ranges::count(m_Expired, key))
         return;
     m_Expired.push_back(key);
-    RequestEmbassyList();
+    FollowEmbassy();
 }
 
 void GuildDiplomacyPopup::ChooseSide(Ptr<DiplomacyReqData> request)

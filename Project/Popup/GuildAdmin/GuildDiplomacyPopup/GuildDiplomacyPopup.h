@@ -27,6 +27,8 @@ class GuildDiplomacyPopup : public TabbedFramePopupBase
     void ScrollToMyGuild();
 
     void RequestEmbassyList();
+    void FollowEmbassy();
+    void ShowEmbassy();
     void OnRequestExpired(Ptr<DiplomacyReqData> request);
     void ChooseSide(Ptr<DiplomacyReqData> request);
 

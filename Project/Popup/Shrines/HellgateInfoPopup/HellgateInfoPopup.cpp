@@ -39,6 +39,12 @@ void TellOfChange()
     User().ShrineExplorationUpdatedCallBack.Raise();
 }
 
+// The order's cover stays until the list has come: what has changed must not be tapped again.
+void ReadList()
+{
+    HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
+}
+
 // More have come since the list was read: only the next one knows how many.
 void TellOfTooMany(int64_t explorationID)
 {
@@ -57,11 +63,11 @@ void Start(const Party& party)
         party->m_ExplorationID,
         Reply(&Result::StartResCode)
             .Behind(Cover::Quiet)
-            .Then(TellOfChange)
+            .Then(ReadList)
             .Invalid({Result::START_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::START_FAIL_LEADER, InvalidTargetTitle, ShrineExplorationNotLeader)
             .On(Result::START_FAIL_OVERMEMBER, [id = party->m_ExplorationID] { TellOfTooMany(id); })
-            .Otherwise([] { TellInvalidTarget(TellOfChange); }));
+            .Otherwise([] { TellInvalidTarget(ReadList); }));
 }
 
 void OfferStart(const Party& party)
@@ -83,11 +89,11 @@ void Cancel(int64_t explorationID)
     HttpNetMgr().ShrineExplorationCancel(
         explorationID,
         Reply(&Result::CancelResCode)
-            .Then(TellOfChange)
+            .Then(ReadList)
             .Invalid({Result::CANCEL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
-            .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDEXPLORATION}, TellOfChange)
+            .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDEXPLORATION}, ReadList)
             .Alert(Result::CANCEL_FAIL_ALREADYSTART, ShrineExplorationCancelTitle,
-                   ShrineExplorationCancelFailAlreadyStart, TellOfChange));
+                   ShrineExplorationCancelFailAlreadyStart, ReadList));
 }
 
 void OfferCancel(const Party& party)
@@ -120,7 +126,7 @@ void HellgateInfoPopup::SetCommonFrameUIData()
     BuildingInfoPopupBase::SetCommonFrameUIData();
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ExploreTab"], NoInfoExplorationListMessage);
     View(m_PopupPanelObj)["QuestTab"]->Add<HellgateQuestListUI>();
-    User().ShrineExplorationUpdatedCallBack.Add(HANDLER(AskForExplorations));
+    User().ShrineExplorationUpdatedCallBack.Add(HANDLER(FollowExplorations));
     Holding().ShrineExplorationDataUpdateCallBack.Add(HANDLER(ShowExplorations));
     Holding().TerritoryBuildingStatusChangedCallBack.Add(HANDLER(ShowExplorations));
 }
@@ -142,6 +148,13 @@ void HellgateInfoPopup::AskForExplorations()
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet).Failed({this, [this] { m_List->Clear(); }}));
 }
 
+// A party is back, or may set out.
+void HellgateInfoPopup::FollowExplorations()
+{
+    if (Tab(ActiveTab()) == Tab::Explore)
+        HttpNetMgr().ShrineExplorationList(Reply().Unasked(HANDLER(FollowExplorations)));
+}
+
 void HellgateInfoPopup::ShowExplorations()
 {
     if (Tab(ActiveTab()) == Tab::Explore)
@@ -161,7 +174,7 @@ void HellgateInfoPopup::OnPartyAction(PartyAction action, const Party& party)
         return GL::Inst().ShowAlertPopup(HeroSelectTitle, TooManyText(party), {this, [this, id] { ShowMembers(id); }});
     case PartyAction::Cancel: return OfferCancel(party);
     case PartyAction::Claim: return Claim(party);
-    case PartyAction::CountMembers: return AskForExplorations();
+    case PartyAction::CountMembers: return FollowExplorations();
     }
 }
 
@@ -186,7 +199,7 @@ void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
             .Behind(Cover::Quiet)
             .Then(HANDLER(ShowExplorations))
             .Invalid({Result::APPROVE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
-            .Invalid({Result::APPROVE_FAIL_INVALIDINVITE, Result::APPROVE_FAIL_INVALIDEXPLORATION}, TellOfChange)
+            .Invalid({Result::APPROVE_FAIL_INVALIDINVITE, Result::APPROVE_FAIL_INVALIDEXPLORATION}, ReadList)
             .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)
             .Alert(Result::APPROVE_FAIL_ALREADYEXPLORATION, HeroApproveTitle, HeroApproveFailExplorationAlreadyStart)
             .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin)

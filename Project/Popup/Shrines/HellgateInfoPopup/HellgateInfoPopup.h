@@ -21,6 +21,7 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void AskForExplorations();
+    void FollowExplorations();
     void ShowExplorations();
 
     void OnPartyAction(PartyAction action, const Party& party);

@@ -213,10 +213,17 @@ Routine TempleInfoPopup::Renew()
 {
     m_List->Clear();
     co_await RealSeconds(RENEWAL_PAUSE);
+    FollowVisitors();
+}
+
+void TempleInfoPopup::FollowVisitors()
+{
     if (IsPopupClosed())
-        co_return;
-    // A reply may have set the clock back meanwhile.
-    Holding().TempleHeroRemainingSeconds() > 0 ? ResetTempleHeroListItem() : FetchVisitors();
+        return;
+    // A reply may have set the clock back meanwhile, or brought them.
+    if (Holding().TempleHeroRemainingSeconds() > 0)
+        return ShowVisitors();
+    HttpNetMgr().TempleHeroList(Reply().Unasked(HANDLER(FollowVisitors)).Failed(HANDLER(ClosePopup)));
 }
 
 void TempleInfoPopup::SetHireInfoUIData()

@@ -19,6 +19,7 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void FetchVisitors();
+    void FollowVisitors();
     void ResetTempleHeroListItem();
     void ShowVisitors();
     void SetHireInfoUIData();

@@ -227,6 +227,8 @@ TEST_F(ExplorationTest, TooManyWhoCameUnseenAreToldAndMustBeChosenFrom)
     OpenGathering();
     Skip(TimeSpan::FromMinutes(5));
     m_Player.Until("Ready");
+    // With the end of the wait the members have been counted anew.
+    WaitAnswered(0.1f);
     With(
         [](const Seat& shrine)
         {
