@@ -64,6 +64,17 @@ INSTANTIATE_TEST_SUITE_P(, ScreenBeforeItsLine,
                                          std::pair("GuildDiplomacyPopup.Embassy", GUILD_DIPLOMACY_REQ_LIST)),
                          [](const auto& test) { return Text::Replace(test.param.first, ".", "_"); });
 
+TEST_F(ScreensOnReturnTest, APalaceOffersTheNewDaysQuests)
+{
+    Show("HellgateInfoPopup.Quests");
+    Skip(TimeSpan::FromDays(1));
+    ASSERT_TRUE(Arrived(SHRINE_QUEST_LIST));
+    WaitAnswered(1);
+    Tap("QuestItemUI0/Accept");
+    WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+}
+
 TEST_F(ScreensOnReturnTest, ALateListBringsBackNoVisitorWhoHasBeenHired)
 {
     Show("TempleInfoPopup");

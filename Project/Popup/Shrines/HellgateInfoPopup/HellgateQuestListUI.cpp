@@ -1,9 +1,11 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
 
 #include "Project/Data/Current.h"
+#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/QuestListItemUI.h"
@@ -13,12 +15,30 @@ void HellgateQuestListUI::OnCreate()
     m_List = PlainListUI::On(Node().Find("ListUI"), Message::NoInfoQuestListMessage);
     User().ShrineQuestListUpdatedCallBack.Add(HANDLER(SetShrineQuestListItem));
     User().ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
+    StartRoutine(FollowDays());
 }
 
 void HellgateQuestListUI::OnEnable()
 {
     m_List->Clear();
     HttpNetMgr().ShrineQuestList(Reply());
+}
+
+// Yesterday's are refused. After a second the server's clock has got there too.
+Routine HellgateQuestListUI::FollowDays()
+{
+    while (true)
+    {
+        const DateTime nextDay = DM::Inst().NextDailyReset().AddSeconds(1);
+        co_await Until([&] { return TimeMgr().ServerTime() >= nextDay; });
+        AskForNewDay();
+    }
+}
+
+void HellgateQuestListUI::AskForNewDay()
+{
+    if (IsActive())
+        HttpNetMgr().ShrineQuestList(Reply().Unasked(HANDLER(AskForNewDay)));
 }
 
 void HellgateQuestListUI::SetShrineQuestListItem()

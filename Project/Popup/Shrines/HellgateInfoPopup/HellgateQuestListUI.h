@@ -6,12 +6,14 @@
 class PlainListUI;
 struct UserQuestData;
 
-// The quests of the current shrine, in its object's "ListUI". Each time it is shown, it asks for them.
+// The quests of the current shrine, in its object's "ListUI". It asks for them each time it is shown, and on a new day.
 class HellgateQuestListUI : public Component
 {
 private:
     void OnCreate() override;
     void OnEnable() override;
+    Routine FollowDays();
+    void AskForNewDay();
     void SetShrineQuestListItem();
     void ShowRows();
 
