@@ -3,6 +3,7 @@
 #include "Engine/Draw/Typeface.h"
 
 #include <array>
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <span>

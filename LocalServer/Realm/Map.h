@@ -4,6 +4,8 @@
 
 #include "LocalServer/Acts/Lords.h"
 
+#include <cstdlib>
+
 namespace LocalServer
 {
 inline constexpr int WORLD_COUNT = 3;

@@ -7,6 +7,8 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/UserInfoData.h"
 
+#include <climits>
+
 namespace
 {
 using Buff = GLEnum::GuildBuffEffectType;
