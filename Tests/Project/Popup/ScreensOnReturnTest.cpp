@@ -75,6 +75,17 @@ TEST_F(ScreensOnReturnTest, APalaceOffersTheNewDaysQuests)
     EXPECT_FALSE(m_Player.Sees("AlertPopup"));
 }
 
+TEST_F(ScreensOnReturnTest, VisitorsWaitForNeitherTheClockNorTheSession)
+{
+    for (const int question : {SERVER_TIME, CHECK_SESSION})
+        Server().Spoil(question, Fault::Hold());
+    Gateway().ServerTime({}, true);
+    Gateway().CheckSession({});
+    ASSERT_TRUE(Arrived(SERVER_TIME) && Arrived(CHECK_SESSION));
+    Samples::Find("Popup/TempleInfoPopup")->open();
+    EXPECT_TRUE(StandStillUntil([this] { return !Server().Requests(TEMPLE_HERO_LIST).empty(); }));
+}
+
 TEST_F(ScreensOnReturnTest, ALateListBringsBackNoVisitorWhoHasBeenHired)
 {
     Show("TempleInfoPopup");

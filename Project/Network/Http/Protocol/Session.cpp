@@ -14,10 +14,12 @@ void HttpNetworkManager::CreateSession(SystemLanguage lang, NetCallBack callBack
          });
 }
 
+// The news of marches tell of a bar on the chat too. If the two cross, the next ones put it right.
 void HttpNetworkManager::CheckSession(NetCallBack callBack)
 {
     Send(HeaderIDs::CHECK_SESSION, {}, callBack,
-         [](const Json& reply, CheckSessionCBData&) { EditUser().ExtractChatMessageBlock(reply); });
+         [](const Json& reply, CheckSessionCBData&) { EditUser().ExtractChatMessageBlock(reply); },
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)
@@ -26,7 +28,8 @@ void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)
         return;
     Send(HeaderIDs::SERVER_TIME, {}, callBack,
          [](const Json& reply, ServerTimeCBData& result)
-         { result.CurrServerTime = TimeManager::ParseExact(reply.GetString("ServerTime")); });
+         { result.CurrServerTime = TimeManager::ParseExact(reply.GetString("ServerTime")); },
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::UserInfo(NetCallBack callBack)
