@@ -75,6 +75,17 @@ TEST_F(ScreensOnReturnTest, APalaceOffersTheNewDaysQuests)
     EXPECT_FALSE(m_Player.Sees("AlertPopup"));
 }
 
+TEST_F(ScreensOnReturnTest, VisitorsWhoHaveLeftOvernightDontComeBackWithTheMarches)
+{
+    Show("TempleInfoPopup");
+    ASSERT_TRUE(m_Player.Sees("HeroItemUI0"));
+    ComeBackAfter(TimeSpan::FromHours(9));
+    WaitAnswered(0.5f);
+    ASSERT_FALSE(Server().Requests(KINGDOM_ACTION_CHECK).empty());
+    EXPECT_FALSE(m_Player.Sees("HeroItemUI0"));
+    m_Player.Until("HeroItemUI0");
+}
+
 TEST_F(ScreensOnReturnTest, VisitorsWaitForNeitherTheClockNorTheSession)
 {
     for (const int question : {SERVER_TIME, CHECK_SESSION})

@@ -154,8 +154,14 @@ void TempleInfoPopup::SetCommonFrameUIData()
 
     const TerritoryData& holding = Holding();
     holding.TempleHeroUpdatedCallBack.Add(HANDLER(ResetTempleHeroListItem));
+    const auto redraw = [this]
+    {
+        // Once their time is up they have gone, and the next ones are on their way.
+        if (Holding().TempleHeroRemainingSeconds() > 0)
+            ShowVisitors();
+    };
     for (const Event<>* change : {&holding.BuyItemDataCallBack, &holding.HeroDataUpdatedCallBack})
-        change->Add(HANDLER(ShowVisitors));
+        change->Add({this, redraw});
 }
 
 void TempleInfoPopup::OnTabShown(int tabIndex)
