@@ -2,20 +2,82 @@
 
 #include "Engine/Core/Log.h"
 
+#include <fontconfig/fontconfig.h>
 #include <harfbuzz/hb.h>
 
 #include <algorithm>
 
+// fontconfig keeps the system's rules until the end, but the address sanitizer can't follow how, and calls them lost.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig";
+}
+
 namespace
 {
-const std::string FOLDER = "/usr/share/fonts/";
-// By typeface. Each holds a face for every region.
-constexpr const char* MAIN_FILES[] = {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", "NotoSerifCJK-Bold.ttc"};
-constexpr int FACE_OF_REGION[] = {1, 0, 2, 3};
-constexpr const char* FALLBACKS[] = {"NotoSans", "NotoSansArabic", "NotoSansHebrew", "NotoSansThai"};
-// Emoji as outlines, which take the colour of their text. Younger ones than this font are a plain mark.
-constexpr const char* EMOJI_FILE = "truetype/ancient-scripts/Symbola_hint.ttf";
+struct Family
+{
+    const char* name;
+    // What stands in for it should write this one.
+    const char* language;
+};
+
+// The main fonts' last word, by region.
+constexpr Family CUTS[] = {{"KR", "ko"}, {"JP", "ja"}, {"SC", "zh-cn"}, {"TC", "zh-tw"}};
+// The last has emoji as outlines, which take the colour of their text. Younger ones than this font are a plain mark.
+constexpr Family FALLBACKS[] = {{"Noto Sans", "en"},
+                                {"Noto Sans Arabic", "ar"},
+                                {"Noto Sans Hebrew", "he"},
+                                {"Noto Sans Thai", "th"},
+                                {"Symbola", "und-zsye"}};
 constexpr char32_t FIRST_EMOJI = 0x1F000, LAST_EMOJI = 0x1FAFF, PLAIN_MARK = 0x2022;
+
+using FontPattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
+
+// The system's font of this family or, where that is missing, the next best one for the language. It has outlines: what
+// comes as pictures, like most emoji, would stay blank.
+FontPattern Match(const FcChar8* family, const char* language, bool isBold)
+{
+    const FontPattern wanted(FcPatternBuild(nullptr, FC_LANG, FcTypeString, language, FC_WEIGHT, FcTypeInteger,
+                                            isBold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR, FC_SCALABLE, FcTypeBool,
+                                            FcTrue, FC_COLOR, FcTypeBool, FcFalse, nullptr),
+                             FcPatternDestroy);
+    FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+    FcDefaultSubstitute(wanted.get());
+    // Only now, ahead of what the player's own rules prefer: the texts are laid out for this one.
+    FcPatternAdd(wanted.get(), FC_FAMILY, {FcTypeString, {family}}, FcFalse);
+    FcResult result{};
+    return {FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy};
+}
+
+bool IsOf(const FcChar8* family, const FcPattern* font)
+{
+    FcChar8* name = nullptr;
+    for (int i = 0; FcPatternGetString(font, FC_FAMILY, i, &name) == FcResultMatch; ++i)
+        if (FcStrCmpIgnoreCase(name, family) == 0)
+            return true;
+    return false;
+}
+
+// A file, and the number of a face in it, which HarfBuzz and FreeType read alike.
+std::pair<std::string, int> Locate(const std::string& family, const char* language, bool isBold)
+{
+    const auto* wanted = reinterpret_cast<const FcChar8*>(family.c_str());
+    const FontPattern font = Match(wanted, language, isBold);
+    const std::string missing = "the font " + family + (isBold ? " Bold" : "") + " is missing, and ";
+    FcChar8* file = nullptr;
+    int number = 0;
+    if (!font || FcPatternGetString(font.get(), FC_FILE, 0, &file) != FcResultMatch)
+    {
+        Log::Error(missing + "the system has no other: Tools/packages.txt lists the packages");
+        return {};
+    }
+    FcPatternGetInteger(font.get(), FC_INDEX, 0, &number);
+    const std::string path(reinterpret_cast<const char*>(file));
+    if (!IsOf(wanted, font.get()))
+        Log::Warning(missing + path + " stands in for it");
+    return {path, number};
+}
 
 // Beyond the punctuation of Latin texts no pair is kerned.
 constexpr char32_t LAST_KERNED = 0x206F;
@@ -51,6 +113,8 @@ size_t JoinedLength(std::u32string_view text)
 
 struct Fonts::Face
 {
+    std::string family;
+    bool isBold;
     std::string file;
     int number;
     std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> blob{hb_blob_create_from_file(file.c_str()),
@@ -89,9 +153,9 @@ void Fonts::SetRegion(FontRegion region)
     ++m_Edition;
 }
 
-void Fonts::SetTitleFace(const std::string& file, int number)
+void Fonts::SetTitleFace(const std::string& family)
 {
-    m_TitleFace = Open(FOLDER + file, number);
+    m_TitleFace = Open(family, CUTS[size_t(m_Region)].language, Typeface::Title);
     m_Known = {};
     ++m_Edition;
 }
@@ -119,13 +183,14 @@ std::pair<std::string_view, int> Fonts::FileOf(uint16_t face) const
     return {{bytes, size}, m_Faces[face]->number};
 }
 
-uint16_t Fonts::Open(const std::string& file, int number)
+uint16_t Fonts::Open(const std::string& family, const char* language, Typeface typeface)
 {
+    const bool isBold = typeface != Typeface::Sans;
     for (size_t i = 0; i < m_Faces.size(); ++i)
-        if (m_Faces[i]->file == file && m_Faces[i]->number == number)
+        if (m_Faces[i]->family == family && m_Faces[i]->isBold == isBold)
             return uint16_t(i);
-    if (hb_blob_get_length(m_Faces.emplace_back(new Face{file, number})->blob.get()) == 0)
-        Log::Error("the font " + file + " is missing: Tools/packages.txt lists its package");
+    const auto [file, number] = Locate(family, language, isBold);
+    m_Faces.emplace_back(new Face{family, isBold, file, number});
     return uint16_t(m_Faces.size() - 1);
 }
 
@@ -133,7 +198,9 @@ uint16_t Fonts::MainFace(Typeface typeface)
 {
     if (typeface == Typeface::Title && m_TitleFace)
         return *m_TitleFace;
-    return Open(FOLDER + "opentype/noto/" + MAIN_FILES[size_t(typeface)], FACE_OF_REGION[size_t(m_Region)]);
+    const auto& [cut, language] = CUTS[size_t(m_Region)];
+    return Open((typeface == Typeface::Title ? "Noto Serif CJK " : "Noto Sans CJK ") + std::string(cut), language,
+                typeface);
 }
 
 Glyph Fonts::Find(Typeface typeface, char32_t character)
@@ -156,12 +223,10 @@ Glyph Fonts::Search(Typeface typeface, char32_t character)
     hb_codepoint_t index = 0;
     for (size_t next = 0; !hb_font_get_nominal_glyph(m_Faces[face]->font.get(), character, &index); ++next)
     {
-        if (next > std::size(FALLBACKS))
+        if (next == std::size(FALLBACKS))
             return character >= FIRST_EMOJI && character <= LAST_EMOJI ? Search(typeface, PLAIN_MARK)
                                                                        : Glyph{main, 0, m_Faces[main]->Advance(0)};
-        const char* weight = typeface == Typeface::Sans ? "-Regular.ttf" : "-Bold.ttf";
-        face = next == std::size(FALLBACKS) ? Open(FOLDER + EMOJI_FILE, 0)
-                                            : Open(FOLDER + "truetype/noto/" + FALLBACKS[next] + weight, 0);
+        face = Open(FALLBACKS[next].name, FALLBACKS[next].language, typeface);
     }
     return {face, character == ' ' ? Glyph::BLANK : uint16_t(index), m_Faces[face]->Advance(index)};
 }

@@ -20,7 +20,8 @@ struct Glyph
     float advance = 0;
 };
 
-// Finds and measures glyphs in the system's Noto fonts, which are mapped into memory when they are first needed.
+// Finds and measures glyphs in the system's Noto fonts, or in what it has in their place. Their files are mapped into
+// memory when they are first needed.
 class Fonts
 {
 public:
@@ -29,7 +30,7 @@ public:
 
     FontRegion Region() const { return m_Region; }
     void SetRegion(FontRegion region);
-    void SetTitleFace(const std::string& file, int number);
+    void SetTitleFace(const std::string& family);
     // Counts the changes of region and title face, after each of which a text must be measured anew.
     int Edition() const { return m_Edition; }
 
@@ -48,7 +49,7 @@ private:
         std::unordered_map<char32_t, Glyph> others;
     };
 
-    uint16_t Open(const std::string& file, int number);
+    uint16_t Open(const std::string& family, const char* language, Typeface typeface);
     uint16_t MainFace(Typeface typeface);
     Glyph Find(Typeface typeface, char32_t character);
     Glyph Search(Typeface typeface, char32_t character);

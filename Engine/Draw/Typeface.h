@@ -12,6 +12,6 @@ NAMED_ENUM(FontRegion, Korean, Japanese, SimplifiedChinese, TraditionalChinese);
 void SetFontRegion(FontRegion region);
 FontRegion GetFontRegion();
 
-// Sets titles in the font of this resource, whatever the region. PATH.json names a "File" among the system's fonts and
-// a "Face" in it; a missing resource changes nothing.
+// Sets titles in the font of this resource, whatever the region. PATH.json names its "Family"; a missing resource
+// changes nothing.
 void SetTitleFont(std::string_view path);

@@ -59,7 +59,7 @@ void SetTitleFont(std::string_view path)
     const std::optional<Json> font = Json::Parse(Resources::Read(std::string(path) + ".json").value_or(""));
     if (!font)
         return Log::Warning("there is no font " + std::string(path));
-    App().Single<Fonts>().SetTitleFace(font->GetString("File"), font->GetInt("Face"));
+    App().Single<Fonts>().SetTitleFace(font->GetString("Family"));
     Stage::Current().MarkAllChanged();
 }
 
