@@ -38,7 +38,10 @@ SDL_BlendMode PremultipliedBlend()
 class AcceleratedTarget : public DrawTarget
 {
 public:
-    explicit AcceleratedTarget(SDL_Renderer* renderer) : m_Renderer(renderer) {}
+    explicit AcceleratedTarget(SDL_Renderer* renderer) : m_Renderer(renderer)
+    {
+        SDL_SetRenderDrawBlendMode(renderer, PremultipliedBlend());
+    }
 
     bool IsReady(const std::shared_ptr<Texture>& texture) override { return m_Uploaded.IsReady(texture); }
 
@@ -166,8 +169,9 @@ private:
 
 std::unique_ptr<DrawTarget> MakeWindowTarget(SDL_Renderer* renderer)
 {
-    // The software renderer is the one that refuses a blend mode of our own.
-    if (SDL_SetRenderDrawBlendMode(renderer, PremultipliedBlend()) != 0)
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    if (info.flags & SDL_RENDERER_SOFTWARE)
         return std::make_unique<SelfPaintingTarget>(renderer);
     return std::make_unique<AcceleratedTarget>(renderer);
 }
