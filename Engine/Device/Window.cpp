@@ -38,10 +38,9 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_TAB, Key::Tab},
 };
 
-// Without a display SDL falls back on drivers that show nothing.
-bool HasDisplay()
+// The player's SDL_VIDEODRIVER may name one that shows nothing.
+bool ShowsWindows(std::string_view driver)
 {
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy" && driver != "evdev";
 }
 
@@ -87,18 +86,22 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (!HasGpu())
-    {
-        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    }
+    // A desktop of Wayland shows both kinds. Its own may lack the title bar, and is half as large on a fine screen.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     // With no display named, SDL's search for one only fills the terminal with complaints.
     const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
     if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return nullptr;
     std::unique_ptr<Window> window(new Window);
-    if (!HasDisplay())
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!ShowsWindows(driver))
         return nullptr;
+    if (!HasGpu())
+    {
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+        // Only X11 takes a picture without the help of OpenGL or its stand-in.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, driver == "x11" ? "0" : "1");
+    }
 
     window->m_Ratio = float(width) / float(height);
     const SDL_Rect place = PlaceFor(width, height);
