@@ -66,6 +66,13 @@ SDL_Rect PlaceFor(int width, int height)
     return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
+bool IsAnyKeyHeld()
+{
+    int count = 0;
+    const Uint8* keys = SDL_GetKeyboardState(&count);
+    return std::find(keys, keys + count, SDL_PRESSED) != keys + count;
+}
+
 Vec2 FromLowerLeft(int x, int y)
 {
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
@@ -86,7 +93,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    // A desktop of Wayland shows both kinds. Its own may lack the title bar, and is half as large on a fine screen.
+    // A Wayland desktop shows windows of both. Its own may lack the title bar, and are half as large on a fine screen.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     // With no display named, SDL's search for one only fills the terminal with complaints.
     const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
@@ -277,15 +284,29 @@ void Window::FollowDisplay()
 void Window::FollowFocus()
 {
     const Ref<TextInput> field = App().Single<Input>().Focus();
-    if (bool(field) == bool(SDL_IsTextInputActive()))
-        return;
-    m_IsComposing = false;
+    const bool hadField = std::exchange(m_HasField, bool(field));
     if (!field)
-        return SDL_StopTextInput();
+        return EndTyping();
+    if (hadField)
+        return;
 
     const Vec2 pixel = Camera::ViewOf(field->Node().DrawnLayer()).WorldToScreen(field->Node().WorldPosition());
     SDL_Rect place{};
     SDL_RenderLogicalToWindow(m_Renderer, pixel.x, float(App().Device().screenHeight) - pixel.y, &place.x, &place.y);
     SDL_StartTextInput();
     SDL_SetTextInputRect(&place);
+}
+
+void Window::EndTyping()
+{
+    if (std::exchange(m_IsComposing, false))
+    {
+        // The field has kept what was being composed. Turned off, the input method hands it over once more: now it goes
+        // to nobody, later it would go into the next line.
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+    }
+    // Turned off while a finger or a key is down, it would miss the first key of the next line.
+    else if (SDL_IsTextInputActive() && !App().Single<Input>().IsFingerDown() && !IsAnyKeyHeld())
+        SDL_StopTextInput();
 }

@@ -32,6 +32,7 @@ private:
     void FitScreen();
     void FollowDisplay();
     void FollowFocus();
+    void EndTyping();
     void MakeTarget();
     void Draw();
 
@@ -40,5 +41,6 @@ private:
     std::unique_ptr<DrawTarget> m_Target;
     float m_Ratio = 1;
     bool m_MustDraw = true;
+    bool m_HasField = false;
     bool m_IsComposing = false;
 };
