@@ -2,6 +2,7 @@
 #include "Benchmarks/Bench.h"
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Draw/Fonts.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Draw/WindowTarget.h"
 #include "Engine/Interface/Label.h"
@@ -116,10 +117,15 @@ const std::string MESSAGES[] = {
     "Do you want to finish the work immediately using [FFBF00]24[-] Sycees? Units drilled here guard the town.",
     "Breaks a cavalry charge. Slow on the march, [FF0000]hard to move[-] once it stands. 200 Spearmen are drilled."};
 
+// In the font of the label below, wherever the system keeps it.
 void BareGlyphAdvances(benchmark::State& state)
 {
-    hb_blob_t* file = hb_blob_create_from_file("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc");
-    hb_face_t* face = hb_face_create(file, 1);
+    Fonts fonts;
+    Glyph letter;
+    fonts.Shape(Typeface::Sans, U"D", {&letter, 1});
+    const auto [bytes, number] = fonts.FileOf(letter.face);
+    hb_blob_t* file = hb_blob_create(bytes.data(), unsigned(bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_t* face = hb_face_create(file, number);
     hb_font_t* font = hb_font_create(face);
     const std::u32string texts[] = {Text::Decode(WithoutMarks(MESSAGES[0])), Text::Decode(WithoutMarks(MESSAGES[1]))};
     size_t round = 0;
@@ -172,8 +178,8 @@ void GrowingStory(benchmark::State& state)
 BENCHMARK(GrowingStory);
 LIMIT(GrowingStory, 2);
 
-// A window that is never shown; where there is no display, SDL draws off the screen. It is small, so that the figures
-// tell of the triangles and not of how fast pixels are filled.
+// A window that is never shown. Where there is no display, SDL draws off the screen; newer versions wait to be told. It
+// is small, so that the figures tell of the triangles and not of how fast pixels are filled.
 struct HiddenWindow
 {
     HiddenWindow() { SDL_RenderSetLogicalSize(renderer, 1280, 720); }
@@ -185,7 +191,7 @@ struct HiddenWindow
         return window;
     }
 
-    bool hasVideo = SDL_Init(SDL_INIT_VIDEO) == 0;
+    bool hasVideo = SDL_Init(SDL_INIT_VIDEO) == 0 || SDL_VideoInit("offscreen") == 0;
     SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 36, SDL_WINDOW_HIDDEN);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
 };
