@@ -16,8 +16,10 @@ namespace
 {
 using Yield = std::map<Resource, double>;
 
-// `days` is the time since the last report. What is counted by the day waits that long.
-void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times, int64_t prosperity, double days)
+constexpr double HOURS_A_DAY = 24;
+
+// `times` as much as one of them yields in an hour.
+void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times, int64_t prosperity)
 {
     for (const Json& row : seat.book.manage.GetList("TerritoryInfoList"))
     {
@@ -28,8 +30,17 @@ void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double tim
         for (const Resource resource : CARGO)
             yield[resource] += rate * plenty * row[NameOf(resource) + "CountPerReport"].AsDouble();
         for (const Resource element : ELEMENTS)
-            yield[element] += rate * row[NameOf(element) + "CountPerDay"].AsDouble() * std::min(days, 1.0);
+            yield[element] += rate * row[NameOf(element) + "CountPerDay"].AsDouble() / HOURS_A_DAY;
     }
+}
+
+// A village keeps up to a day's share for the next report, but none from before it was this lord's, and this town his
+// main one. Each report brings at least an hour's.
+double HoursKept(const Turn& turn, const Holding& village)
+{
+    const DateTime lastReport = turn.holding.NextReport.AddSeconds(-turn.book.rules.GetDouble("ReportSeconds"));
+    const DateTime since = std::max({lastReport, village.Occupied, turn.lord.PrimaryChanged});
+    return std::clamp((turn.now - since).TotalHours(), 1.0, HOURS_A_DAY);
 }
 
 // A lucky patrol makes one of the kingdom's camps a big one, until it is beaten. But none that an army is on its way
@@ -73,16 +84,16 @@ void WriteReport(Turn& turn)
         GainExperience(turn, hero, int64_t(experience * ExperienceRate(turn)));
     }
     Yield yield;
-    const DateTime lastReport = turn.holding.NextReport.AddSeconds(-turn.book.rules.GetDouble("ReportSeconds"));
-    const double days = (turn.now - lastReport).TotalSeconds() / TimeSpan::FromDays(1).TotalSeconds();
+    // However late the report, a patrol has made one round.
     AddYield(yield, turn, KingdomLandType::Territory, patrols * YieldRate(turn, WorldOf(turn.holding.Place.KingdomID)),
-             Prosperity(turn.book, turn.holding), days);
+             Prosperity(turn.book, turn.holding));
     // A village fares as its region does.
     for (const Holding* holding : turn.realm.HoldingsOf(turn.lord))
         if (turn.IsPrimary() && holding->IsVillage())
         {
             const int world = WorldOf(holding->Place.KingdomID);
-            AddYield(yield, turn, holding->Kind, YieldRate(turn, world), RegionOf(turn, world).Prosperity, days);
+            AddYield(yield, turn, holding->Kind, HoursKept(turn, *holding) * YieldRate(turn, world),
+                     RegionOf(turn, world).Prosperity);
             ++villages;
         }
 

@@ -671,13 +671,18 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
     With([&](const Seat& town) { EXPECT_EQ(collected(town) + PayCapitalTax(town, 0, 1000), 0); });
 }
 
-TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheDay)
+TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheHour)
 {
     With(
         [](const Seat& town)
         {
             for (auto& [id, hero] : town.holding.Heroes)
                 hero.Post = {};
+            const auto hold = [&](double hours)
+            {
+                for (Holding* holding : town.realm.HoldingsOf(town.lord))
+                    holding->Occupied = town.now.AddHours(-hours);
+            };
             // Of the four resources, and of the specialties.
             const auto yield = [&](int sentiment, int prosperity, double hours = 1)
             {
@@ -689,13 +694,26 @@ TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheDay)
                     (std::ranges::count(CARGO, gift.RewardType) ? sums.first : sums.second) += double(gift.RewardCount);
                 return sums;
             };
+            hold(100);
             const double plain = yield(0, 0).first;
             EXPECT_GE(plain, 400);
             EXPECT_NEAR(yield(0, 1000).first, plain * 1.2, 8);
             EXPECT_NEAR(yield(1000, 0).first, plain * 1.2, 8);
+            EXPECT_NEAR(yield(0, 0, 8).first, plain * 8, 16) << "a night's, as its page tells of an hour";
+            EXPECT_NEAR(yield(0, 0, 72).first, plain * 24, 48) << "but no more than a day's";
             EXPECT_LE(yield(0, 0).second, 2);
             EXPECT_NEAR(yield(0, 0, 24).second, 12, 2) << "6 a day from each of two";
             EXPECT_NEAR(yield(0, 0, 72).second, 12, 2) << "and no more";
+
+            town.lord.PrimaryChanged = town.now.AddHours(-3);
+            EXPECT_NEAR(yield(0, 0, 8).first, plain * 3, 8) << "the rest went to the former main town";
+            hold(2);
+            EXPECT_NEAR(yield(0, 0, 8).first, plain * 2, 8) << "nothing from before it was his";
+            hold(-1);
+            EXPECT_NEAR(yield(0, 0, 8).first, plain, 4)
+                << "but each report brings an hour's, also in the past that a new lord starts with";
+            Own(town, HAN).Post = {PostKind::Patrol, NONE, town.now.AddHours(-8)};
+            EXPECT_NEAR(yield(0, 0, 8).first, yield(0, 0).first, 8) << "a patrol has made one round";
         });
 }
 
