@@ -79,10 +79,10 @@ int64_t SoldiersOf(const std::vector<Hero*>& heroes)
     return units;
 }
 
-void Deliver(const Seat& home, March& march, Holding& target)
+void Deliver(const Seat& home, March& march, Holding& target, const std::string& name)
 {
-    Mail report = Report(MessageType::Convoy, MessageImageType::Convoy, Say(Says::DeliveredTitle, {target.NameValue}),
-                         Say(Says::Delivered, {Quoted(home.lord.Name), target.NameValue}));
+    Mail report = Report(MessageType::Convoy, MessageImageType::Convoy, Say(Says::DeliveredTitle, {name}),
+                         Say(Says::Delivered, {Quoted(home.lord.Name), name}));
     Unload(home.At(target), march, &report);
     for (const int64_t lordID : std::set{home.lord.ID, target.OwnerID})
         SendMail(home, lordID, report);
@@ -203,7 +203,7 @@ void Arrive(const Seat& home, March& march)
     case Action::BaseScouting:
     case Action::Scouting: return Spy(home, march, target);
     case Action::BaseConvoy:
-    case Action::Convoy: return Deliver(home, march, *target.holding);
+    case Action::Convoy: return Deliver(home, march, *target.holding, name);
     case Action::BaseMoving:
     case Action::Moving:
         return MoveIn(home, march, *target.holding,

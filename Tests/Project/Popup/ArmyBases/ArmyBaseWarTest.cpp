@@ -321,6 +321,16 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
+TEST_F(ArmyBaseWarTest, TheReportOfADeliveryNamesAMatesBase)
+{
+    StandInTheCapital();
+    Send(MATES_LAND, "BaseConvoy", "Liang Cang");
+    m_Player.UntilGone("ArmyBaseLandInfoPopup");
+    Skip(TimeSpan::FromHours(3));
+    MessageListPopup::ShowInbox();
+    m_Player.Expect("MessageListPopup", "Delivery to North Road");
+}
+
 TEST_F(ArmyBaseWarTest, TheArmyPopupFollowsAVisitOnTheMap)
 {
     SignInAs("veteran");
