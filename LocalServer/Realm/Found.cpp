@@ -80,8 +80,8 @@ void Enrol(const Moment& moment, Guild& guild, const Json& entry)
 {
     const auto join = [&](int64_t lordID, int rights)
     {
-        const double contribution = 900.0 / double(guild.Members.size() + 1);
-        guild.Members[lordID] = {guild.CreatedTime, rights, "", std::floor(contribution), std::floor(contribution / 3)};
+        const double contribution = std::floor(900.0 / double(guild.Members.size() + 1));
+        guild.Members[lordID] = {guild.CreatedTime, rights, "", contribution, contribution};
     };
     const auto isFree = [&](const Lord& lord) { return !GuildOf(moment, lord.ID) && !GuildAppliedTo(moment, lord.ID); };
     join(guild.MasterID, 0);

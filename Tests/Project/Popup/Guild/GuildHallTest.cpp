@@ -194,6 +194,7 @@ TEST_F(GuildHallTest, TheServerHoldsTheWorksToTheirLimitsAndRights)
 TEST_F(GuildHallTest, AnActivatedLevelGivesItsBuffUntilAResetGivesTheContributionBack)
 {
     const double usable = Guilds().MyGuild()->m_UsableContribution;
+    EXPECT_EQ(usable, Guilds().MyGuild()->m_Contribution);
     ASK(GuildBuildingActivate(CARPENTERS, callBack));
     EXPECT_DOUBLE_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 0.98);
     EXPECT_EQ(Guilds().MyGuild()->m_UsableContribution, usable - 100);
