@@ -116,6 +116,14 @@ bool IsPromising(const Seat& seat, const Hero& hero)
     return Get(seat.book.heroes, hero.HeroID).EvolveQuestID != -1 && !hero.MayEvolve;
 }
 
+// Who takes a palace or a base stays there, and learns no more: so nobody who is promising.
+std::vector<Hero*> HeroesToSpare(const Seat& seat)
+{
+    std::vector<Hero*> heroes = IdleHeroes(seat);
+    std::erase_if(heroes, [&](const Hero* hero) { return IsPromising(seat, *hero); });
+    return heroes;
+}
+
 // The strongest, unless somebody is promising.
 void TrainHeroes(const Seat& seat)
 {
@@ -188,7 +196,7 @@ void GiveSoldiers(const Seat& seat, const Hero& hero, double might)
 
 void Campaign(const Seat& seat)
 {
-    const std::vector<Hero*> heroes = IdleHeroes(seat);
+    const std::vector<Hero*> heroes = HeroesToSpare(seat);
     for (size_t i = 0; i < std::min(heroes.size(), FIGHTERS); ++i)
         if (const std::optional<Land> target = TargetFor(seat, MightOf(seat.book, seat.holding.Units)))
         {
@@ -201,8 +209,7 @@ void Campaign(const Seat& seat)
 // The strongest learn from the weakest, so that there is room for newcomers.
 void MakeRoom(const Seat& seat)
 {
-    std::vector<Hero*> heroes = IdleHeroes(seat);
-    std::erase_if(heroes, [&](const Hero* hero) { return IsPromising(seat, *hero); });
+    std::vector<Hero*> heroes = HeroesToSpare(seat);
     for (; HiredCount(seat) + 2 > HiringLimit(seat) && heroes.size() > FIGHTERS; heroes.pop_back())
         Order(seat, UNION_TERRITORY_HERO, "UnionResCode",
               {{"TargetHiredID", heroes.front()->ID}, {"UnionHiredIDList", std::vector{heroes.back()->ID}}});
@@ -251,9 +258,7 @@ void MarchOnCapital(const Seat& seat)
         for (const Hero* hero : HeroesAt(seat, PostKind::Base, base->ID))
             if (hero->ID != base->GovernorID)
                 return march(seat.At(*base), BaseAttack, capital, *hero);
-    // Who stays there learns no more.
-    std::vector<Hero*> heroes = IdleHeroes(seat);
-    std::erase_if(heroes, [&](const Hero* hero) { return IsPromising(seat, *hero); });
+    const std::vector<Hero*> heroes = HeroesToSpare(seat);
     if (heroes.empty() || MightOf(seat.book, seat.holding.Units) < guards * 2.2)
         return;
     Order(seat, HERO_CORPS_ASSIGN, "AssignResCode",
