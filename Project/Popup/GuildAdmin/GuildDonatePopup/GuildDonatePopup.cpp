@@ -21,6 +21,7 @@ constexpr int64_t MAX_DAILYDONATION_COUNT = 9'999'999;
 constexpr int64_t MAX_BUTTON_COUNT = 99'999;
 constexpr int64_t MAX_CONFIRM_COUNT = 999'999'999;
 constexpr int64_t COUNT_MAX_RES = 99'999'999;
+constexpr int64_t UNLIMITED = std::numeric_limits<int64_t>::max();
 constexpr float ROW_STEP = 54;
 
 int64_t HoldingOf(Resource type)
@@ -39,6 +40,16 @@ int64_t HoldingOf(Resource type)
     }
 }
 
+// Once the day's limit is reached, more of the resource would be of no use: that comes first.
+void TellWhyBlocked(Resource type, int64_t byDailyLimit, int64_t byVIPPoints)
+{
+    if (byVIPPoints <= 0)
+        GuildManagerPopup::Show(GLEnum::GuildActionType::DonateInfo);
+    else
+        GL::Inst().ShowAlertPopup(AdminViews::NameOfResource(type),
+                                  byDailyLimit <= 0 ? GuildCantDonateDayOver : GuildCantDonateResource);
+}
+
 void ConfirmGift(Message question, Resource type, int64_t count, Handler<> onYes)
 {
     GL::Inst().ShowResourceReqConfirmPopup(
@@ -55,6 +66,7 @@ void GuildDonatePopup::SetCommonFrameUIData()
     if (!m_MyGuildData)
         return ClosePopup();
     HallViews::CloseWithGuild(*this);
+    Guilds().MyGuildDataChangeCallBack.Add(HANDLER(FollowAllowance));
     const View view = View(m_PopupPanelObj)["Gifts"];
     view.SetText("Tip", LocalStringMgr().GetPopupTipString(TYPE, 0));
     view.On(ButtonTrigger::OnClick, "DonateBtn", HANDLER(OnDonationBtnClick));
@@ -68,21 +80,29 @@ int64_t GuildDonatePopup::Allowance() const
     return int64_t(m_MyGuildData->m_DailyDonationMaxCount) - m_MyGuildData->m_DailyDonationCount;
 }
 
+// With a new day, what was blocked is open again.
+void GuildDonatePopup::FollowAllowance()
+{
+    if (Allowance() != m_ShownAllowance)
+        SetDonateItemList();
+}
+
 void GuildDonatePopup::SetDonateItemList()
 {
+    m_ShownAllowance = Allowance();
     const auto kinds = GuildTable().GetGuildDonationResList();
     const auto fill = [&](View view, size_t index)
     {
         const Resource type = kinds[index]->m_ResourceType;
         const Row row{type, kinds[index]->m_DonationCount, HoldingOf(type), view[""], view.Get<CountChoiceUI>("Count")};
-        int64_t most = std::min(std::max<int64_t>(0, Allowance()) / row.rate, row.holding);
-        if (type == Resource::Diamond)
-            most = std::min(most, User().AvailableDonateDia());
+        const int64_t byDailyLimit = std::max<int64_t>(0, m_ShownAllowance) / row.rate;
+        const int64_t byVIPPoints = type == Resource::Diamond ? User().AvailableDonateDia() : UNLIMITED;
+        const int64_t most = std::min({row.holding, byDailyLimit, byVIPPoints});
         view.SetSprite("Icon", SNConst::GetGuildResourceIconSpriteName(type));
         view.SetText("NameLabel", AdminViews::NameOfResource(type));
         view.Show("Count", most > 0);
         view.Show("LackButton", most <= 0);
-        view.OnTap("LackButton", {this, [] { GuildManagerPopup::Show(GLEnum::GuildActionType::DonateInfo); }});
+        view.OnTap("LackButton", {this, [=] { TellWhyBlocked(type, byDailyLimit, byVIPPoints); }});
         row.count->SetRange(0, most, 0);
         row.count->m_OnChange = {this, [this, index](int64_t count) { OnCountChanged(index, count); }};
         m_Rows.push_back(row);

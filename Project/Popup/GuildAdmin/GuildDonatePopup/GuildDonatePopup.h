@@ -23,6 +23,7 @@ class GuildDonatePopup : public MiniFramePopupBase
     void InitDefaults() override { SetPopupSize(980, 690); }
     void SetCommonFrameUIData() override;
     int64_t Allowance() const;
+    void FollowAllowance();
     void SetDonateItemList();
     void OnCountChanged(size_t index, int64_t count);
     void ShowCounters();
@@ -31,6 +32,8 @@ class GuildDonatePopup : public MiniFramePopupBase
 
     Ptr<MyGuildData> m_MyGuildData;
     std::vector<Row> m_Rows;
+    // The rows offer no more than this.
+    int64_t m_ShownAllowance = 0;
     // The one row that may have an amount.
     size_t m_Chosen = 0;
 };

@@ -259,6 +259,46 @@ TEST_F(GuildHallTest, WhoLeavesTheHallOpenOvernightMayGiveAgain)
     m_Player.Expect("GuildDonatePopup/DonateBtn/PriceLabel", "50,000");
 }
 
+TEST_F(GuildHallTest, ABlockedGiftTellsWhatIsLacking)
+{
+    using LocalServer::Resource;
+    const auto openWithout = [this](std::vector<Resource> goods)
+    {
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                for (const Resource resource : goods)
+                    seat.lord.Purse.erase(resource);
+            });
+        ASK(UserInfoRefresh(callBack));
+        Open<GuildDonatePopup>();
+    };
+    const auto expect = [this](const std::string& row, const char* resource, Message reason)
+    {
+        Tap(row + "/LackButton");
+        m_Player.Expect("AlertPopup", resource);
+        EXPECT_EQ(AnswerDialog(), Printed(reason));
+    };
+    openWithout({Resource::Diamond, Resource::Wind});
+    expect("DonateItemUI0", "Sycee", Message::GuildCantDonateResource);
+    expect("DonateItemUI5", "Silk", Message::GuildCantDonateResource);
+    for (const char* button : {"GuildDonatePopup/DonateBtn", "AlertPopup/Btn00", "AlertPopup/Btn00"})
+        Tap(button);
+    expect("DonateItemUI5", "Silk", Message::GuildCantDonateDayOver);
+    expect("DonateItemUI6", "Ginseng", Message::GuildCantDonateDayOver);
+
+    Skip(TimeSpan::FromDays(1));
+    User().CheckDailyAttendance(false);
+    Tap("RollBookPopup/OKBtn");
+    m_Player.Until("DonateItemUI6/Count");
+    Tap("GuildDonatePopup/CloseBtn");
+    m_Player.UntilGone("GuildDonatePopup");
+
+    openWithout({Resource::VIPPoint});
+    Tap("DonateItemUI0/LackButton");
+    m_Player.Expect("GuildManagerPopup/LackLabel", "VIP points");
+}
+
 TEST_F(GuildHallTest, AnInvitationThatIsGoneLeavesTheListAtTheNextTry)
 {
     Server().WithLord(
