@@ -6,6 +6,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
@@ -73,6 +74,34 @@ TEST_F(ScreensOnReturnTest, APalaceOffersTheNewDaysQuests)
     Tap("QuestItemUI0/Accept");
     WaitAnswered(1);
     EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+}
+
+TEST_F(ScreensOnReturnTest, ALeagueOffersTheNewWeeksQuests)
+{
+    Show("GuildQuestListPopup");
+    Tap("QuestItemUI0/ChangeBtn");
+    Skip(TimeSpan::FromDays(7));
+    ASSERT_TRUE(Arrived(GUILD_QUEST_LIST));
+    WaitAnswered(1);
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidTargetMessage));
+    Tap("QuestItemUI0/ChangeBtn");
+    AnswerDialog();
+    WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+}
+
+TEST_F(ScreensOnReturnTest, ALateListTakesBackNoMissionOfALeague)
+{
+    Show("GuildQuestListPopup");
+    Server().Spoil(GUILD_QUEST_LIST, Fault::Trickle(2));
+    Gateway().GuildQuestList({});
+    ASSERT_TRUE(Arrived(GUILD_QUEST_LIST));
+    Tap("QuestItemUI1/Accept");
+    m_Player.Until("GuildQuestListPopup/Progress");
+    Server().Release();
+    WaitAnswered(1);
+    EXPECT_TRUE(m_Player.Sees("GuildQuestListPopup/Progress"));
 }
 
 TEST_F(ScreensOnReturnTest, VisitorsWhoHaveLeftOvernightDontComeBackWithTheMarches)

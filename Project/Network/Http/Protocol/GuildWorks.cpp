@@ -310,7 +310,8 @@ void HttpNetworkManager::GuildQuestList(NetCallBack callBack)
              if (const Edit<MyGuildData> guild = Guilds().MyGuild())
                  guild->ExtractGuildQuestData(reply);
              Guilds().MyGuildQuestUpdateCallBack.Raise();
-         });
+         },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::GuildQuestProgressOrder(int64_t orderedID, GLEnum::GuildQuestProgressType progressType,

@@ -7,6 +7,7 @@
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/EachNewDay.h"
 #include "Project/Popup/Common/QuestRewardsUI.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Guild/BuildingViews.h"
@@ -84,6 +85,7 @@ void GuildQuestListPopup::SetCommonFrameUIData()
     Guilds().MyGuildDataChangeCallBack.Add(HANDLER(UpdateGuildQuest));
     CloseWithGuild(*this);
     UpdateGuildQuest();
+    StartRoutine(this, EachNewDay(HANDLER(AskForNewWeek)));
 }
 
 // ---- The list
@@ -91,6 +93,12 @@ void GuildQuestListPopup::SetCommonFrameUIData()
 void GuildQuestListPopup::UpdateGuildQuest()
 {
     HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
+}
+
+// Last week's are refused. The server knows with which of the days a week begins.
+void GuildQuestListPopup::AskForNewWeek()
+{
+    HttpNetMgr().GuildQuestList(Reply().Unasked(HANDLER(AskForNewWeek)));
 }
 
 void GuildQuestListPopup::UpdateGuildQuestUI()
@@ -169,6 +177,10 @@ void GuildQuestListPopup::OfferChange(int questID)
     const int price = GuildTable().m_QuestResetDiaCount;
     const auto change = [this, questID]
     {
+        // The question may have lain open into the new week.
+        const auto isOfIt = [=](const Ptr<Line>& line) { return line->quest->m_QuestData->m_ID == questID; };
+        if (std::ranges::none_of(m_Lines, isOfIt))
+            return TellInvalidTarget();
         HttpNetMgr().GuildQuestReset(questID, WorksReply(&GuildQuestResetCBData::ResetResCode, HANDLER(ShowLines),
                                                          {GuildBuildingErrorNoGuild, GuildBuildingErrorLackGuildDiamond,
                                                           GuildQuestAuthFailMessage, GuildQuestRefreshFailMessage}));

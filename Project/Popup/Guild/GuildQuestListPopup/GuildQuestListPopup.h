@@ -26,6 +26,7 @@ private:
     void SetCommonFrameUIData() override;
 
     void UpdateGuildQuest();
+    void AskForNewWeek();
     void UpdateGuildQuestUI();
     void ShowLines();
     void FillQuest(const View& row, const Ptr<GuildQuestData>& quest);

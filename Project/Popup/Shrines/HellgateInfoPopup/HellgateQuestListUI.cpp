@@ -1,12 +1,11 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
 
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
+#include "Project/Popup/Common/EachNewDay.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/QuestListItemUI.h"
 
@@ -15,7 +14,7 @@ void HellgateQuestListUI::OnCreate()
     m_List = PlainListUI::On(Node().Find("ListUI"), Message::NoInfoQuestListMessage);
     User().ShrineQuestListUpdatedCallBack.Add(HANDLER(SetShrineQuestListItem));
     User().ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
-    StartRoutine(FollowDays());
+    StartRoutine(EachNewDay(HANDLER(AskForNewDay)));
 }
 
 void HellgateQuestListUI::OnEnable()
@@ -24,17 +23,7 @@ void HellgateQuestListUI::OnEnable()
     HttpNetMgr().ShrineQuestList(Reply());
 }
 
-// Yesterday's are refused. After a second the server's clock has got there too.
-Routine HellgateQuestListUI::FollowDays()
-{
-    while (true)
-    {
-        const DateTime nextDay = DM::Inst().NextDailyReset().AddSeconds(1);
-        co_await Until([&] { return TimeMgr().ServerTime() >= nextDay; });
-        AskForNewDay();
-    }
-}
-
+// Yesterday's are refused.
 void HellgateQuestListUI::AskForNewDay()
 {
     if (IsActive())

@@ -12,7 +12,6 @@ class HellgateQuestListUI : public Component
 private:
     void OnCreate() override;
     void OnEnable() override;
-    Routine FollowDays();
     void AskForNewDay();
     void SetShrineQuestListItem();
     void ShowRows();

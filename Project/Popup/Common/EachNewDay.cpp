@@ -1,0 +1,15 @@
+#include "Project/Popup/Common/EachNewDay.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+Routine EachNewDay(Handler<> onNewDay)
+{
+    while (true)
+    {
+        // After a second the server's clock has got there too.
+        const DateTime nextDay = DM::Inst().NextDailyReset().AddSeconds(1);
+        co_await Until([&] { return TimeMgr().ServerTime() >= nextDay; });
+        onNewDay.CallIfAlive();
+    }
+}
