@@ -24,7 +24,7 @@ void Decree(ArmyBaseManageType type, const std::string& value, Message done)
     HttpNetMgr().ArmyBaseManage(
         type, value,
         Reply(&Result::BaseManageResCode)
-            .Then([done] { GL::Inst().ShowInstantMessage(done); })
+            .Then([done] { GL::Inst().ShowNewInstantMessage(Words(done)); })
             .Alert(Result::MANAGE_FAIL_INPUT, InvalidInputTitle, InvalidInputMessage)
             .Alert(Result::MANAGE_FAIL_NOTCOMMANDER, InvalidTargetTitle, ArmyBaseNotLord, HoldingSwitch::GoToPrimary)
             .Alert(Result::MANAGE_FAIL_NOTCOMMANDER2, InvalidTargetTitle, ArmyBaseNotLord, HoldingSwitch::GoToPrimary)
