@@ -69,6 +69,20 @@ TEST_F(GuildAdminTest, TheRecruitingSwitchFollowsAnotherOfficer)
     m_Player.Until("LockCheck/Tick");
 }
 
+// He may have plenty of his own, and would buy more in vain.
+TEST_F(GuildAdminTest, WhoAddsToTheHitlistIsToldThatTheLeaguesSyceesAreLacking)
+{
+    SignInAs("veteran");
+    Server().WithLord([](const LocalServer::Seat& seat) { GuildOf(seat)->Stock.clear(); });
+    ASK(MyGuildInfo(callBack));
+    Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Personnel; });
+    Tap("ButtonItem3/Grave");
+    m_Player.Until("IconOK");
+    m_Player.Type("IconTextInputPopup/Input", "Mi Heng");
+    Tap("IconOK");
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("League Sycees"));
+}
+
 TEST_F(GuildAdminTest, WhoIsGoneLeavesTheListAtTheNextTry)
 {
     using enum GLEnum::GuildActionType;
