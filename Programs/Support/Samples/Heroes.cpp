@@ -51,7 +51,7 @@ void ShowMessage()
 {
     HeroMessagePopup& popup = Show<HeroMessagePopup>();
     popup.m_HeroUnitData = DM::Inst().GetHeroUnitData(Tuning().m_ShrineCorpsCallHeroID);
-    popup.m_MsgText = popup.m_HeroUnitData->Description();
+    popup.m_MsgText = Words(Message::HellCallSuccess);
 }
 
 void ShowNewSkills()
