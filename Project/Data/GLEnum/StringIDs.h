@@ -606,6 +606,7 @@ NAMED_ENUM(MessageStringType, None = -1, TutorialMainMessage, TutorialSubMessage
     NTMSG_ErrorTimeout, NTMSG_ErrorServer, NTMSG_ErrorService, NTMSG_ErrorSession, NTMSG_ErrorClientVersion,
     NTMSG_ErrorCodeDataVersion, NTMSG_ErrorBannedUser_Temporary, NTMSG_ErrorBannedUser_Permanent,
     NTMSG_ErrorBundleDataVersion, NTMSG_ErrorBundleDataVersionWithPoint, NTMSG_ErrorNotReadyFunction,
-    NTMSG_ErrorClientVersionConfirm, LoginUnavailable, NoInfoVisitMessage, CantSaveTitle, CantSaveMessage);
+    NTMSG_ErrorClientVersionConfirm, LoginUnavailable, NoInfoVisitMessage, CantSaveTitle, CantSaveMessage,
+    UnhireHeroItemsMessage);
 } // namespace GLEnum
 // clang-format on

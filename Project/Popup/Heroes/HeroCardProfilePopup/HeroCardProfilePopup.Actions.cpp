@@ -115,7 +115,7 @@ void HeroCardProfilePopup::OfferDismissal()
         GL::Inst().ShowConfirmWithHeroPopup(UnhireHeroConfirmTitle, Words(UnhireHeroConfirmMessage, NameOfHero(hero)),
                                             hero, OnYes(HANDLER(SendMovesAndDismiss)));
     };
-    ConfirmIf(hero->HaveCurrentItem(), HeroUnhireTitle, ItemWarningHeroItem, {this, ask});
+    ConfirmIf(hero->HaveCurrentItem(), HeroUnhireTitle, UnhireHeroItemsMessage, {this, ask});
 }
 
 // What the player has just taken off him must not leave with him.

@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -594,6 +595,17 @@ TEST_F(HeroScreensTest, WhoHasGotHisPostIsSeenThereThoughTheReplyWasLost)
     Tap(row + "SelectBtn");
     AnswerDialog();
     m_Player.Until(row + "SelectedBtn");
+}
+
+TEST_F(HeroScreensTest, WhoIsDismissedWithHisItemsIsNotCalledASacrifice)
+{
+    static constexpr int SWORD = 1010;
+    Server().WithLord([](const LocalServer::Seat& town)
+                      { EXPECT_TRUE(PackItem(town, *town.OwnHero(Hero(IDLE)->m_HiredID), SWORD)); });
+    ASK(TerritoryHeroList(callBack));
+    Card::Show(Hero(IDLE));
+    Tap("UnhireBtn");
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("The champion's items"));
 }
 
 TEST_F(HeroScreensTest, TheServerPostsAndDismissesOnlyWhoIsFree)
