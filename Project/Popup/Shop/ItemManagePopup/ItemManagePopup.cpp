@@ -110,10 +110,12 @@ void ItemManagePopup::OnActionBtnClick()
 void ItemManagePopup::Drop(const std::vector<Stack>& stacks)
 {
     OrderedMap<int64_t, int> counts;
+    int64_t total = 0;
     bool hasRare = false;
     for (const Stack& stack : stacks)
     {
         counts.Add(stack->m_ItemGainedID, stack->m_ItemCount, "ItemManagePopup::Drop");
+        total += stack->m_ItemCount;
         hasRare |= DefinitionOf(*stack)->m_ItemGrade > GLEnum::ItemGrade::Special;
     }
     const Handler<> drop = {this, [this, counts] {
@@ -122,5 +124,7 @@ void ItemManagePopup::Drop(const std::vector<Stack>& stacks)
                             }};
     const Handler<> askAgain = {
         this, [drop] { Confirm(Message::ItemDeleteConfirmTitle, Message::ItemDeleteConfirmLastMessage, drop); }};
-    Confirm(Message::ItemDeleteConfirmTitle, Message::ItemDeleteConfirmMessage, hasRare ? askAgain : drop);
+    const std::string question = total == 1 ? Words(Message::ItemDeleteConfirmMessage)
+                                            : Words(Message::ItemDeleteCountMessage, StringUtil::GetCountString(total));
+    Confirm(Message::ItemDeleteConfirmTitle, question, hasRare ? askAgain : drop);
 }

@@ -357,11 +357,12 @@ TEST_F(ShopTest, TickedStacksAreDroppedWholeAndARareOneAfterTwoQuestions)
     m_Player.UntilGone("ItemManagePopup");
 
     Open<ItemManagePopup>();
-    Tap(manyCell);
     Tap(rareCell);
     Tap("DropBtn");
-    Tap("Btn00");
-    Settle();
+    EXPECT_EQ(AnswerDialog(false), Printed(::Message::ItemDeleteConfirmMessage));
+    Tap(manyCell);
+    Tap("DropBtn");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("these " + std::to_string(many->m_ItemCount + 1) + " items"));
     EXPECT_EQ(AnswerDialog(), Printed(::Message::ItemDeleteConfirmLastMessage));
     m_Player.UntilGone("ItemManagePopup");
     EXPECT_EQ(Holding().GetTerritoryStorageItemDataList(nullptr).size(), before - 2);
