@@ -23,7 +23,7 @@ constexpr float ALL_EXPLORE_BUTTON_ROOM = 180;
 constexpr float CARD_DELAY = 0.5f;
 // By tab.
 constexpr Message EMPTY_MESSAGES[] = {Message::NoInfoHeroMessage, Message::NoInfoDispatchingHeroMessage,
-                                      Message::NoInfoDispatchedHeroMessage, Message::NoInfoHeroMessage};
+                                      Message::NoInfoDispatchedHeroMessage, Message::NoInfoBaseHeroMessage};
 
 void OpenAt(int64_t hiredID, Tab tab)
 {
