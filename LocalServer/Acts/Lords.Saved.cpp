@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Lords.h"
 
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Map.h"
 
@@ -88,6 +89,16 @@ void PutRight(Realm& realm, Holding& holding, Lord& owner, const Book& book)
     if (holding.IsShrine() && isLocals)
         holding.NameValue = KingdomName(book, holding.Place.KingdomID);
 }
+
+// Weeks once began on Mondays, and none does now. The quests of such a week pass to the one that begins the day after.
+void MoveWeek(QuestLog& log, const Book& book)
+{
+    constexpr int MONDAY = 1;
+    for (auto& [id, mission] : log.Missions)
+        if (const QuestRow* quest = Find(book.Chapter<QuestBook>().quests, mission.QuestID);
+            quest && ComesWeekly(quest->QuestType) && mission.CreatedTime.DayOfWeek() == MONDAY)
+            mission.CreatedTime = mission.CreatedTime.AddDays(1);
+}
 } // namespace
 
 void BringUpToDate(Realm& realm, const Book& book)
@@ -107,5 +118,7 @@ void BringUpToDate(Realm& realm, const Book& book)
         if (pending.IsPaid() && (!realm.HomeOf(pending.TargetID) || !realm.HomeOf(pending.GiverID)))
             lord.Transmission = {};
     }
+    for (auto& [id, log] : realm.QuestLogs)
+        MoveWeek(log, book);
 }
 } // namespace LocalServer

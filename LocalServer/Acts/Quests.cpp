@@ -18,8 +18,8 @@ DateTime RenewalOf(const Moment& moment, QuestType type)
     const DateTime today = (moment.now - dawn).Date();
     if (type == QuestType::Daily || type == QuestType::Shrine)
         return today + dawn;
-    if (type == QuestType::Weekly || type == QuestType::Guild)
-        return today.AddDays(-((today.DayOfWeek() + 6) % 7)) + dawn;
+    if (ComesWeekly(type))
+        return today.AddDays(-((today.DayOfWeek() + 5) % 7)) + dawn;
     return {};
 }
 
@@ -156,6 +156,11 @@ const MissionRow& RowOf(const Book& book, const Mission& mission)
     throw BadRequest("no such mission");
 }
 
+bool ComesWeekly(QuestType type)
+{
+    return type == QuestType::Weekly || type == QuestType::Guild;
+}
+
 bool IsOfShrine(const Book& book, const Mission& mission)
 {
     return QuestOf(book, mission).QuestType == QuestType::Shrine;
@@ -220,6 +225,8 @@ Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
 {
     const int64_t id = moment.NewID();
     Mission& mission = log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
+    if (const DateTime renewal = RenewalOf(moment, QuestOf(moment.book, mission).QuestType); !renewal.IsNone())
+        mission.CreatedTime = renewal;
     // Whoever reads of it may go and do it before he takes it.
     if (const MissionRow& row = RowOf(moment.book, mission); row.ReqTime == 0 && !CallsHellArmy(row))
         CountFromNow(moment, log, mission);

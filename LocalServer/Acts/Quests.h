@@ -47,6 +47,8 @@ struct QuestBook
 // The quest's row and the mission's own. They throw when the table has lost them.
 const QuestRow& QuestOf(const Book& book, const Mission& mission);
 const MissionRow& RowOf(const Book& book, const Mission& mission);
+// On Tuesdays, with the new events.
+bool ComesWeekly(QuestType type);
 // Such a mission is taken and finished at a shrine, by requests of its own.
 bool IsOfShrine(const Book& book, const Mission& mission);
 

@@ -12,6 +12,7 @@ struct Mission
     int MissionID = 0;
     // Never Reward: whether a taken mission is fulfilled is decided anew at each reply.
     QuestProgressType Progress{};
+    // Of a quest that repeats: when its day or week began.
     DateTime CreatedTime;
     DateTime StartTime;
     DateTime EndTime;

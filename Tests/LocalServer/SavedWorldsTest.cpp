@@ -6,7 +6,9 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "Tests/Support/ServerTest.h"
 #include "Tests/Support/WorldFaults.h"
@@ -96,6 +98,8 @@ TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
 TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
 {
     static constexpr int BARRIER = 301, TALENT = 4;
+    // On a Monday, the last day of a week.
+    Skip(TimeSpan::FromDays(5));
     StartAs("veteran");
     LogInAsGuest();
     Server().WithLord(
@@ -110,6 +114,40 @@ TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
                 const Realm before = seat.realm;
                 BringUpToDate(seat.realm, seat.book);
                 EXPECT_TRUE(seat.realm == before);
+            }
+        });
+}
+
+// They came on Mondays then.
+TEST_F(SavedWorldsTest, AWeeksQuestsOfAnOlderWorldStayUntilTheNextOnesCome)
+{
+    StartAs("veteran");
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            Seat then = seat;
+            const auto ofTheWeek = [&]
+            {
+                std::vector<Mission*> missions;
+                for (QuestLog* log : {&RenewQuests(then), &RenewGuildQuests(then, *GuildOf(then))})
+                    for (auto& [id, mission] : log->Missions)
+                        if (ComesWeekly(QuestOf(then.book, mission).QuestType))
+                            missions.push_back(&mission);
+                return missions;
+            };
+            then.now = seat.now.Date().AddDays(5);
+            for (Mission* mission : ofTheWeek())
+            {
+                mission->CreatedTime = then.now;
+                mission->Progress = QuestProgressType::Finish;
+            }
+            for (int day = 0; day <= 8; ++day, then.now = then.now.AddDays(1))
+            {
+                BringUpToDate(then.realm, then.book);
+                EXPECT_THAT(ofTheWeek(), Each(Pointee(Field(&Mission::Progress, day < 8 ? QuestProgressType::Finish
+                                                                                        : QuestProgressType::New))))
+                    << then.now.ToString();
             }
         });
 }

@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Formulas/Society.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Tests/Support/RealmTest.h"
@@ -173,7 +174,7 @@ TEST_F(MissionsTest, AStoryGoesOnOnlyByAWayThatItHas)
         });
 }
 
-TEST_F(MissionsTest, AWeeksQuestComesAgainInTheNextWeek)
+TEST_F(MissionsTest, AWeeksQuestComesAgainWithTheNewEvents)
 {
     Begin("settled");
     With(
@@ -181,7 +182,9 @@ TEST_F(MissionsTest, AWeeksQuestComesAgainInTheNextWeek)
         {
             MissionOf(seat, TWENTY_OF_THE_DAY).Progress = QuestProgressType::Finish;
             Seat then = seat;
-            then.now = seat.now.AddDays(7);
+            for (; SeasonOf(then.now) == SeasonOf(seat.now); then.now = then.now.AddHours(1))
+                EXPECT_EQ(MissionOf(then, TWENTY_OF_THE_DAY).Progress, QuestProgressType::Finish)
+                    << then.now.ToString();
             EXPECT_EQ(MissionOf(then, TWENTY_OF_THE_DAY).Progress, QuestProgressType::New);
         });
 }
