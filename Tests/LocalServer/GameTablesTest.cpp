@@ -259,6 +259,26 @@ TEST_F(GameTablesTest, EveryTextHasAllLanguagesWithTheSamePlacesAndMarks)
     EXPECT_GT(count, 2000);
 }
 
+// The rest is lost, so it is no gain.
+TEST_F(GameTablesTest, TheAcademyTellsWhatPartOfTheExperienceAMergerMoves)
+{
+    int count = 0;
+    EachObject(LocalServer::ReadData("Tables/BuildingCodeData.json"),
+               [&](const Json& level)
+               {
+                   for (const Json& effect : level["EffectList"].Items())
+                   {
+                       if (effect["EffectType"] != Json("UnionExpPointRate"))
+                           continue;
+                       ++count;
+                       const std::string part = Format("{0:0}%", effect.GetDouble("EffectValue") * 100);
+                       for (const auto& [language, text] : level["BuffInfoFmID"].Members())
+                           EXPECT_THAT(text.AsString(), AllOf(HasSubstr(part), Not(HasSubstr("+" + part))));
+                   }
+               });
+    EXPECT_EQ(count, 20);
+}
+
 TEST_F(GameTablesTest, EveryFormatIDHasItsText)
 {
     std::map<int64_t, std::string> texts;
