@@ -5,12 +5,15 @@
 #include "Programs/Support/BareScene.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/QuickStart.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
 #include <csignal>
 #include <cstdlib>
+#include <iostream>
 #include <malloc.h>
 
 GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
@@ -26,6 +29,9 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
     std::filesystem::create_directories(device.dataFolder);
     SweepDrafts(device.dataFolder);
     m_Application = std::make_unique<Application>(std::move(device));
+    // Whoever is signed in comes back as he was.
+    if (!m_Play.lord.empty() && Config().LoginType() != GLEnum::LoginType::None)
+        std::cerr << "The lord of the kept game plays on; for a new one, name another folder with --data\n";
 }
 
 void GameRun::End()

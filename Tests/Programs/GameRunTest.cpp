@@ -2,7 +2,7 @@
 #include "Programs/Support/GameRun.h"
 
 #include <csignal>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <unistd.h>
 
 TEST(GameRun, OutlivesItsTerminal)
@@ -14,4 +14,21 @@ TEST(GameRun, OutlivesItsTerminal)
     close(ends[0]);
     EXPECT_EQ(write(ends[1], "a warning", 9), -1);
     close(ends[1]);
+}
+
+// Only a new lord begins as the one whom --lord names.
+TEST(GameRun, SaysWhenTheLordWhoIsAskedForDoesNotCome)
+{
+    const TemporaryFolder folder;
+    const auto play = [&](const std::string& lord)
+    {
+        testing::internal::CaptureStderr();
+        GameRun run({.dataFolder = folder.path}, {.lord = lord});
+        const std::string words = testing::internal::GetCapturedStderr();
+        run.StartAs("new");
+        return words;
+    };
+    EXPECT_EQ(play("veteran"), "");
+    EXPECT_THAT(play("veteran"), testing::HasSubstr("plays on"));
+    EXPECT_EQ(play(""), "");
 }
