@@ -43,20 +43,37 @@ struct Server::Parts
         int times;
     };
 
-    // When a clock that was ahead has been put right, the world goes on from its last change, and stays ahead. One that
-    // shows a time from before the game was made has yet to be set, as after an empty battery: the world stays ahead of
-    // it only until then.
+    // The world's time never falls behind its last change: when the machine's clock has been put back, the world goes
+    // on from there. If that clock had been ahead, this is all. But if it is behind now, as after an empty battery, it
+    // will leap once it is put right, and the world must not leap with it.
     DateTime Now()
     {
+        // A shorter leap passes for an absence.
+        constexpr int64_t WEEK = 7 * 86400;
         const DateTime gameWasMade(2026, 12, 1);
-        const DateTime clock = options.clock();
-        const int64_t ticks = clock.AddSeconds(double(world.SkippedSeconds)).Ticks();
+        const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
         const DateTime now(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
-        const int64_t behind = std::max<int64_t>(0, int64_t((world.LastChange - now).TotalSeconds()));
-        unsetSeconds = clock < gameWasMade ? std::max(unsetSeconds, behind) : 0;
-        if (unsetSeconds == 0)
-            world.SkippedSeconds += behind;
-        return now.AddSeconds(double(std::max(unsetSeconds, behind)));
+        const DateTime last = world.LastChange;
+        const auto passed = int64_t((now - last).TotalSeconds());
+        // Whether the clock had yet to be set at the last change.
+        const bool wasUnset = !last.IsNone() && last.AddSeconds(-double(world.SkippedSeconds)) < gameWasMade;
+        const bool makesUpForSetback = world.Setback > 0 && passed >= world.Setback;
+        int64_t correction = 0;
+        if (passed < 0)
+        {
+            correction = -passed;
+            if (correction > WEEK)
+                world.Setback = correction;
+        }
+        else if (passed > WEEK && (wasUnset || makesUpForSetback))
+        {
+            // Without the setback this is the true absence, unless the clock was wrong in yet another way.
+            const int64_t away = passed - world.Setback;
+            correction = away >= 0 && away <= WEEK ? -world.Setback : -passed;
+            world.Setback = 0;
+        }
+        world.SkippedSeconds += correction;
+        return now.AddSeconds(double(correction));
     }
 
     Call CallOf(const Json& request, int serverID)
@@ -187,8 +204,6 @@ struct Server::Parts
     std::mutex mutex;
     WorldFile file{options.worldFile, options.seed};
     World& world = file.TheWorld();
-    // What a clock that has yet to be set lacks.
-    int64_t unsetSeconds = 0;
     std::string start = options.start;
     CodeTables tables{options};
     Conditions conditions;
@@ -252,10 +267,11 @@ DateTime Server::Now() const
 void Server::Skip(TimeSpan span)
 {
     const Parts::Lock lock(m_Parts->mutex);
+    const auto seconds = int64_t(span.TotalSeconds());
     // From the world's own time, which may be ahead of the clock.
-    m_Parts->Now();
-    m_Parts->world.SkippedSeconds += int64_t(span.TotalSeconds());
-    m_Parts->file.Commit();
+    const DateTime then = m_Parts->Now().AddSeconds(double(seconds));
+    m_Parts->world.SkippedSeconds += seconds;
+    m_Parts->file.Commit(then);
 }
 
 void Server::StartAs(const std::string& start)

@@ -70,12 +70,14 @@ struct World
     int64_t Seed = 0;
     // Added to the clock.
     int64_t SkippedSeconds = 0;
+    // How far the clock was last put back, in seconds, if by more than a week. It may have yet to be put right.
+    int64_t Setback = 0;
     // When a request last changed something. The world's time never falls behind it.
     DateTime LastChange;
     std::vector<Account> Accounts;
     std::vector<SupportLetter> Letters;
     // By server, from its first login on.
     std::map<int, Realm> Realms;
-    RECORD(World, Format, Port, Door, LastID, Seed, SkippedSeconds, LastChange, Accounts, Letters, Realms)
+    RECORD(World, Format, Port, Door, LastID, Seed, SkippedSeconds, Setback, LastChange, Accounts, Letters, Realms)
 };
 } // namespace LocalServer

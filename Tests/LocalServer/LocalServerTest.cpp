@@ -33,6 +33,20 @@ protected:
         return ASK(Send(protocolID, fields, callBack, [](const Json&, CommonCBData&) {}))->ResCode;
     }
 
+    // Opens the game on a world of this name while the machine's clock shows that time, and tells what it is there.
+    DateTime TimeInWorld(const std::string& name, DateTime clock, TimeSpan skipped = {})
+    {
+        LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+        options.worldFile += name;
+        options.clock = [=] { return clock; };
+        LocalServer::Server server(options);
+        server.Skip(skipped);
+        Gateway().SetServerUrl(server.GameUrl());
+        EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
+        EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", 0}, {"LoginID", "guest"}, {"ServerType", 1}}), 0);
+        return server.Now();
+    }
+
     // A connection that bypasses the game's own client.
     int Connect()
     {
@@ -195,33 +209,28 @@ TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
     EXPECT_EQ(server.Now(), start.AddHours(24));
     hours = 1;
     EXPECT_EQ(server.Now(), start.AddHours(25));
+    hours = 40;
+    EXPECT_EQ(server.Now(), start.AddHours(64)) << "what was begun since then takes no longer";
 
-    // An empty battery sets the clock back by years, and then it is put right.
-    constexpr int YEARS = 20 * 365 * 24;
-    hours = -YEARS;
-    EXPECT_EQ(server.Now(), start.AddHours(24));
-    hours = 1 - YEARS;
-    EXPECT_EQ(server.Now(), start.AddHours(25));
-    hours = 2;
-    EXPECT_EQ(server.Now(), start.AddHours(26));
+    // An empty battery sets the clock back, to its first day or to the one that its system was made on, and then it is
+    // put right.
+    for (const int days : {20 * 365, 365, 30})
+    {
+        hours = -24 * days;
+        EXPECT_EQ(server.Now(), start.AddHours(24));
+        hours = 1 - 24 * days;
+        EXPECT_EQ(server.Now(), start.AddHours(25));
+        hours = 2;
+        EXPECT_EQ(server.Now(), start.AddHours(26)) << days;
+    }
 }
 
 TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
 {
     const DateTime start(2030, 4, 15, 10);
     constexpr int YEAR = 365 * 24;
-    LocalServer::Options options = LocalServing::OptionsOfThisBuild();
-    options.worldFile += ".other";
     const auto hoursInTheWorldAt = [&](int hours, int skipped = 0)
-    {
-        options.clock = [=] { return start.AddHours(hours); };
-        LocalServer::Server server(options);
-        server.Skip(TimeSpan::FromHours(skipped));
-        Gateway().SetServerUrl(server.GameUrl());
-        EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
-        EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", 0}, {"LoginID", "guest"}, {"ServerType", 1}}), 0);
-        return (server.Now() - start).TotalHours();
-    };
+    { return (TimeInWorld("ahead", start.AddHours(hours), TimeSpan::FromHours(skipped)) - start).TotalHours(); };
     EXPECT_EQ(hoursInTheWorldAt(YEAR), YEAR);
     EXPECT_EQ(hoursInTheWorldAt(0), YEAR);
     EXPECT_EQ(hoursInTheWorldAt(10), YEAR + 10);
@@ -231,6 +240,32 @@ TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
     // What is skipped counts from the world's time, whatever the clock shows.
     EXPECT_EQ(hoursInTheWorldAt(0, 5), YEAR + 17);
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, 5), YEAR + 22);
+    EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, YEAR), 2 * YEAR + 22);
+}
+
+// What the clock shows each time that the game is opened, and what the world makes of it, in days.
+TEST_F(LocalServerTest, TheWorldLeapsWithNoClockThatIsPutRight)
+{
+    constexpr int YEAR = 365, UNSET = -20 * YEAR;
+    struct Case
+    {
+        const char* name;
+        std::vector<std::pair<int, int>> days;
+    };
+    const Case cases[] = {
+        {"it was never set", {{UNSET, UNSET}, {UNSET, UNSET}, {0, UNSET}, {2, UNSET + 2}}},
+        {"it was behind", {{0, 0}, {-2 * YEAR, 0}, {3, 3}, {4, 4}}},
+        {"it begins each time on the same old day", {{0, 0}, {UNSET, 0}, {UNSET + 1, 1}, {UNSET, 1}, {3, 4}}},
+        {"it was behind, and then still more", {{0, 0}, {-2 * YEAR, 0}, {UNSET, 0}, {3, 0}, {4, 1}}},
+        {"it was ahead", {{YEAR, YEAR}, {0, YEAR}, {10, YEAR + 10}}},
+        {"it was ahead and behind in turn", {{YEAR, YEAR}, {0, YEAR}, {-YEAR, YEAR}, {3, YEAR + 3}, {-1, YEAR + 3}}},
+        {"it was often a little ahead", {{5, 5}, {0, 5}, {5, 10}, {0, 10}, {10, 20}}},
+        {"he was away for a year", {{0, 0}, {YEAR, YEAR}}},
+    };
+    const DateTime start(2030, 4, 15, 10);
+    for (const Case& one : cases)
+        for (const auto& [clock, world] : one.days)
+            EXPECT_EQ(TimeInWorld(one.name, start.AddDays(clock)), start.AddDays(world)) << one.name << ", " << clock;
 }
 
 TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
