@@ -9,6 +9,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Rules.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "Tests/Support/ServerTest.h"
 #include "Tests/Support/WorldFaults.h"
@@ -149,6 +150,32 @@ TEST_F(SavedWorldsTest, AWeeksQuestsOfAnOlderWorldStayUntilTheNextOnesCome)
                                                                                         : QuestProgressType::New))))
                     << then.now.ToString();
             }
+        });
+}
+
+TEST_F(SavedWorldsTest, AQuestThatALeagueHasChangedOnSuchAMondayStaysWithTheOther)
+{
+    StartAs("veteran");
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            Seat then = seat;
+            const auto quests = [&]
+            {
+                std::set<int> ids;
+                for (const auto& [id, mission] : RenewGuildQuests(then, *GuildOf(then)).Missions)
+                    ids.insert(mission.QuestID);
+                return ids;
+            };
+            then.now = seat.now.Date().AddDays(5);
+            for (auto& [id, mission] : RenewGuildQuests(then, *GuildOf(then)).Missions)
+                mission.CreatedTime = then.now;
+            BringUpToDate(then.realm, then.book);
+            Rules::Play(then, HeaderIDs::GUILD_QUEST_RESET, Json::Object({{"QuestID", *quests().begin()}}));
+            const std::set<int> changed = quests();
+            then.now = then.now.AddDays(1);
+            EXPECT_EQ(quests(), changed);
         });
 }
 

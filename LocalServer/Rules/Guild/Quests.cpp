@@ -107,8 +107,12 @@ int Exchange(Turn& turn)
         return NO_OTHER;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("QuestResetDiaCount")))
         return TOO_POOR;
+    // Both end together, and in an older world they may already be those of the next week.
+    const DateTime week = log.Missions.begin()->second.CreatedTime;
     std::erase_if(log.Missions, isOfIt);
     OfferGuildQuest(turn, log, *other);
+    for (auto& [id, mission] : log.Missions)
+        mission.CreatedTime = week;
     List(turn);
     return DONE;
 }
