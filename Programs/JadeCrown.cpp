@@ -23,7 +23,7 @@ try
 
     const std::unique_ptr<Window> window =
         Window::Open("Jade Crown", options.device.screenWidth, options.device.screenHeight);
-    if (!window)
+    if (!window || !window->CanBeSeen())
         return EXIT_NO_DISPLAY;
 
     GameRun run(options.device, {options.lord, options.skip, true});

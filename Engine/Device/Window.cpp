@@ -38,12 +38,6 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_TAB, Key::Tab},
 };
 
-// The player's SDL_VIDEODRIVER may name one that shows nothing.
-bool ShowsWindows(std::string_view driver)
-{
-    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
-}
-
 // By its device files: asking OpenGL would load its software stand-in, which takes 100 MB and is no faster than we are.
 bool HasGpu()
 {
@@ -101,8 +95,6 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
         return nullptr;
     std::unique_ptr<Window> window(new Window);
     const std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (!ShowsWindows(driver))
-        return nullptr;
     if (!HasGpu())
     {
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
@@ -130,6 +122,12 @@ Window::~Window()
     if (m_Window)
         SDL_DestroyWindow(m_Window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::CanBeSeen() const
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
 }
 
 void Window::SetIcon(const Image& icon)

@@ -18,6 +18,8 @@ public:
     static std::unique_ptr<Window> Open(const char* title, int width, int height);
     ~Window();
 
+    // No, where the player's SDL_VIDEODRIVER names a driver that shows nothing.
+    bool CanBeSeen() const;
     // Steps and draws the application until it quits.
     void Play();
     void SetIcon(const Image& icon);

@@ -1,0 +1,104 @@
+#include "Engine/Device/Window.h"
+#include "Engine/Device/TimeAway.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/TextInput.h"
+#include "Tests/Support/AppTest.h"
+
+#include <SDL.h>
+#include <thread>
+
+using testing::ElementsAre;
+
+namespace
+{
+// A window that nobody sees, for which the test speaks as a desktop does. Typed text is left out: not every version of
+// SDL takes such an event from a program.
+class WindowTest : public AppTest
+{
+protected:
+    WindowTest()
+    {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        m_Window = Window::Open("Test", 1280, 720);
+        unsetenv("SDL_VIDEODRIVER");
+        if (!m_Window)
+            throw std::runtime_error(std::string("SDL has no dummy driver: ") + SDL_GetError());
+        // The first one's number differs between SDL's versions.
+        for (Uint32 id = 0; !m_Shown; ++id)
+            m_Shown = SDL_GetWindowFromID(id);
+        // The dummy's display had less room.
+        SDL_SetWindowSize(m_Shown, 1280, 720);
+    }
+
+    // One act after another, with time between them for the game to follow. Then the player closes the window.
+    void Play(const std::vector<std::function<void()>>& acts)
+    {
+        constexpr size_t FRAMES_EACH = 3;
+        size_t frame = 0;
+        const Handler<> next = [&]
+        {
+            if (frame % FRAMES_EACH == 0)
+                frame / FRAMES_EACH < acts.size() ? acts[frame / FRAMES_EACH]() : Tell({.type = SDL_QUIT});
+            ++frame;
+        };
+        App().OnDraw.Add(next);
+        m_Window->Play();
+        App().OnDraw.Remove(next);
+    }
+
+    static void Tell(SDL_Event event) { SDL_PushEvent(&event); }
+    void Click(int x, int y)
+    {
+        const Uint32 window = SDL_GetWindowID(m_Shown);
+        for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+            Tell({.button = {.type = type, .windowID = window, .button = SDL_BUTTON_LEFT, .x = x, .y = y}});
+    }
+    static void Press(SDL_Keycode key) { Tell({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key}}}); }
+
+    std::unique_ptr<Window> m_Window;
+    SDL_Window* m_Shown = nullptr;
+};
+} // namespace
+
+TEST_F(WindowTest, MouseAndKeysReachTheGameInAWindowOfAnySize)
+{
+    const Ref<TextInput> field = Build(R"(<widget name="Field" at="300 200" size="100 50" input="yes" value="abc">
+                   <label name="Text"/></widget>)")
+                                     ->Get<TextInput>();
+    std::vector<std::string> seen;
+    const auto note = [&] { seen.push_back(field->Value() + (field->HasFocus() ? "|" : "")); };
+    Play({
+        [&] { Click(940, 160); },
+        [&] { Press(SDLK_BACKSPACE); },
+        [&] { note(), Press(SDLK_RETURN); },
+        [&] { note(), SDL_SetWindowSize(m_Shown, 640, 480); },
+        // The picture keeps its ratio, so it lies 60 pixels below the edge.
+        [&] { Click(470, 60 + 80); },
+        [&] { note(); },
+    });
+    EXPECT_THAT(seen, ElementsAre("ab|", "ab", "ab|"));
+    EXPECT_EQ(std::pair(App().Device().screenWidth, App().Device().screenHeight), std::pair(640, 360));
+}
+
+TEST_F(WindowTest, AHiddenGameStandsStillUntilItIsShownAgain)
+{
+    constexpr std::chrono::duration<double> HIDDEN(0.1);
+    // The frames drawn at each change.
+    int frames = 0;
+    std::vector<int> changes;
+    App().OnDraw.Add([&] { ++frames; });
+    App().OnPause.Add(
+        [&](bool isPaused)
+        {
+            changes.push_back(frames);
+            if (!isPaused)
+                return;
+            std::this_thread::sleep_for(HIDDEN);
+            SDL_ShowWindow(m_Shown);
+        });
+    Play({[&] { SDL_HideWindow(m_Shown); }});
+    ASSERT_EQ(changes.size(), 2u);
+    EXPECT_EQ(changes[0], changes[1]);
+    EXPECT_GT(frames, changes[1]);
+    EXPECT_GT(App().Single<TimeAway>().seconds, HIDDEN.count() / 2);
+}
