@@ -12,6 +12,7 @@ fail() { say "$*"; exit 1; }
 # Of the packages that it reads, the version of the newest clang from 16 on.
 newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | tail -n 1 | grep .; }
 
+# install_missing [PACKAGE...]: these, and those of the list.
 install_missing() {
   command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
   local clang wanted installed missing sudo=
@@ -22,7 +23,7 @@ install_missing() {
     { $sudo apt-get update && clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
       >"$BUILD/install.log" 2>&1 || fail "The packages have no clang from 16 on: see $BUILD/install.log"
   CXX=clang++-$clang
-  wanted=$(sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt" | xargs -n1 | sort)
+  wanted=$({ sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt"; echo "$@"; } | xargs -n1 | sort)
   missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
   [ -n "$missing" ] || return 0
   say "Installing $missing"
