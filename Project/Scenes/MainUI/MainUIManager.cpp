@@ -2,7 +2,6 @@
 
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Data/ConfigData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
@@ -43,10 +42,8 @@ Ref<MainUIManager>& Instance()
 // The player comes back to the channel that he read last.
 void AskForChat()
 {
-    using GLEnum::ChattingMessageType;
-    const ChattingMessageType saved = Config().ChatCurrentType();
-    if (ChattingMgr().GetCurrentMessageType() == ChattingMessageType::None)
-        ChattingMgr().SetCurrentMessageType(saved);
+    if (ChattingMgr().GetCurrentMessageType() == GLEnum::ChattingMessageType::None)
+        ChattingMgr().SetCurrentMessageType(ChattingMgr().FirstChannel());
     else
         ChattingMgr().UpdateMessageList();
 }

@@ -29,7 +29,7 @@ const ConfigData& Settings()
     return DM::Inst().ConfigData();
 }
 
-// The country's channel alone does not keep chat running.
+// The country's channel alone makes no chat.
 bool IsAMainChannelOn()
 {
     return Settings().ChatCommonOn() || Settings().ChatKingdomOn() || Settings().ChatGuildOn();
@@ -67,6 +67,8 @@ void ChattingManager::Init()
 {
     m_UserCountryInfo = Build::DeviceCountryCode();
     LoadBlackListData();
+    Guilds().MyGuildDataResetCallBack.Add(HANDLER(OnGuildChanged));
+    Guilds().MyGuildDataChangeCallBack.Add(HANDLER(OnGuildChanged));
 }
 
 // ---- Polling
@@ -85,9 +87,14 @@ void ChattingManager::SetIsLoggedInToChatServer(bool loggedIn)
     m_LastMessageType = None;
 }
 
+bool ChattingManager::IsConnected() const
+{
+    return m_Config.IsChatServerAvailable && m_IsLoggedInToChatServer;
+}
+
 bool ChattingManager::IsChattingAvailable() const
 {
-    return m_Config.IsChatServerAvailable && m_IsLoggedInToChatServer && IsAMainChannelOn();
+    return IsConnected() && IsAMainChannelOn();
 }
 
 float ChattingManager::UpdateInterval() const
@@ -97,7 +104,7 @@ float ChattingManager::UpdateInterval() const
 
 Routine ChattingManager::CheckChatting()
 {
-    while (IsChattingAvailable())
+    while (IsConnected())
     {
         if (!m_IsMessageListUpdating && m_UpdateTimer > UpdateInterval())
         {
@@ -122,14 +129,20 @@ std::vector<GLEnum::ChattingMessageType> ChattingManager::ChannelsOn()
     return channels;
 }
 
+GLEnum::ChattingMessageType ChattingManager::FirstChannel() const
+{
+    if (!IsAMainChannelOn())
+        return None;
+    const std::vector<MessageType> channels = ChannelsOn();
+    const auto own = std::ranges::find_if(channels, [this](MessageType type) { return HasChannel(type); });
+    return own != channels.end() ? *own : Settings().ChatCurrentType();
+}
+
 void ChattingManager::UpdateChattingStateFromConfig()
 {
     if (!IsAMainChannelOn())
         m_ChatMsgDict.clear();
-    SetCurrentMessageType(IsAMainChannelOn() ? Settings().ChatCurrentType() : None);
-    // Polling has ended if all channels were off.
-    if (!m_Polling.IsRunning())
-        m_Polling = StartRoutine(CheckChatting());
+    SetCurrentMessageType(FirstChannel());
     TellMessagesChanged();
 }
 
@@ -151,6 +164,15 @@ void ChattingManager::OnHoldingChanged()
         RequestMessageList();
 }
 
+// Of a guild that he has left he hears no more.
+void ChattingManager::OnGuildChanged()
+{
+    if (m_LastMessageType != Guild || HasChannel(Guild))
+        return;
+    SetCurrentMessageType(FirstChannel());
+    TellMessagesChanged();
+}
+
 // A line names its speaker, and the player may have changed his name. A notice names nobody.
 void ChattingManager::RenameOwnLines()
 {
@@ -169,8 +191,9 @@ void ChattingManager::RequestMessageList()
         return ChatMessageListCallBack();
     RenameOwnLines();
     std::vector<ChattingReqData> channels;
+    // Who has switched the chat off still hears of an army on its way to him.
     for (const MessageType type : {Common, Kingdom, Guild, Country, Personal})
-        if (GetChannelNumber(type) != NO_CHANNEL)
+        if (HasChannel(type) && (IsAMainChannelOn() || type == Personal))
             channels.push_back({GetChannel(type), GetLastMsgID(type)});
     HttpNetMgr().ChatMessageList(channels, HANDLER(ChatMessageListCallBack));
 }
@@ -242,6 +265,11 @@ int64_t ChattingManager::GetChannelNumber(MessageType msgType) const
     }
 }
 
+bool ChattingManager::HasChannel(MessageType msgType) const
+{
+    return GetChannelNumber(msgType) != NO_CHANNEL;
+}
+
 std::string ChattingManager::GetChannel(MessageType msgType) const
 {
     return ChattingData::MakeChannel(msgType, GetChannelNumber(msgType));
@@ -256,7 +284,7 @@ int64_t ChattingManager::GetLastMsgID(const std::string& channel) const
 Ptr<ChattingMessageData> ChattingManager::GetLastMessageData()
 {
     if (m_LastMessageType == None)
-        m_LastMessageType = Common;
+        m_LastMessageType = FirstChannel();
     return GetLastMessageData(m_LastMessageType);
 }
 

@@ -14,7 +14,7 @@ struct ChattingMessageData;
 
 // The chat client, ChattingMgr(). It asks for the news of all channels in one request: soon after news, and ever more
 // rarely while all is quiet. The personal channel is never shown; through it the server tells that marches have
-// changed.
+// changed, also while the player has switched the others off.
 class ChattingManager : public Component
 {
 public:
@@ -57,7 +57,7 @@ public:
     // ---- Polling
 
     const Configuration& Config() const { return m_Config; }
-    // Polls from now on, until chat is no longer available.
+    // Polls from now on, until the player has left the chat server.
     void SettingComplete(const Configuration& config);
     bool IsLoggedInToChatServer() const { return m_IsLoggedInToChatServer; }
     // Either way the messages go, and no channel is current.
@@ -66,6 +66,8 @@ public:
     float UpdateInterval() const;
     // Those that are switched on in the options, in the order of the chat's tabs.
     static std::vector<MessageType> ChannelsOn();
+    // Of those, the first that the player has: without a guild there is no chat of it. None when the chat is off.
+    MessageType FirstChannel() const;
     // A channel was switched on or off in the options.
     void UpdateChattingStateFromConfig();
 
@@ -93,7 +95,7 @@ public:
     // -1 when there is none.
     int64_t GetLastMsgID(MessageType msgType) const { return GetLastMsgID(GetChannel(msgType)); }
     int64_t GetLastMsgID(const std::string& channel) const;
-    // Of the current channel; without one, the common channel becomes it.
+    // Of the current channel; without one, the first becomes it.
     Ptr<ChattingMessageData> GetLastMessageData();
     Ptr<ChattingMessageData> GetLastMessageData(MessageType messageType) const;
     // Those after this ID, the oldest first, and none from the black list but the player's own.
@@ -131,11 +133,14 @@ private:
     // What a reply brings for one channel.
     struct Batch;
 
+    bool IsConnected() const;
     Routine CheckChatting();
+    void OnGuildChanged();
     void RenameOwnLines();
     void RequestMessageList();
     void ChatMessageListCallBack() { m_IsMessageListUpdating = false; }
     int64_t GetChannelNumber(MessageType msgType) const;
+    bool HasChannel(MessageType msgType) const;
     void TakeBatches(const std::vector<Batch>& batches, const std::string& seenChannel);
     void StoreBatch(const Batch& batch);
     void TellMessagesChanged() const;

@@ -92,7 +92,7 @@ void ChattingPopup::DestroyPopup()
 {
     ChattingMgr().m_IsChatPopupOpened = false;
     if (ChattingMgr().GetCurrentMessageType() == Channel::None)
-        ChattingMgr().SetCurrentMessageType(Channel::Common);
+        ChattingMgr().SetCurrentMessageType(ChattingMgr().FirstChannel());
     TabbedFramePopupBase::DestroyPopup();
 }
 

@@ -101,6 +101,11 @@ protected:
         act();
         WaitAnswered(0.01f);
         Server().Mend();
+        return Asked();
+    }
+
+    std::string Asked()
+    {
         std::string channels;
         for (const LocalServer::Request& poll : Server().Requests(POLL))
             for (const Json& entry : poll.fields.GetList("ChattingReqList"))
@@ -139,11 +144,33 @@ TEST_F(ChattingManagerTest, ItPollsFasterAfterNewsAndSlowerWhenAllIsQuiet)
         channel.Set(false);
     Chat().UpdateChattingStateFromConfig();
     EXPECT_THAT(Shown(), IsEmpty());
-    EXPECT_EQ(SecondsUntilPoll(), 0);
+    EXPECT_EQ(SecondsUntilPoll(), 3);
+    EXPECT_EQ(Asked(), "P_7:-1 ") << "who has switched it off hears of marches alone";
 
     Config().ChatGuildOn.Set(true);
-    EXPECT_NE(Polled([] { Chat().UpdateChattingStateFromConfig(); }), "");
-    EXPECT_NE(SecondsUntilPoll(), 0) << "switched on again";
+    EXPECT_EQ(Polled([] { Chat().UpdateChattingStateFromConfig(); }), "C_0:-1 F_410:-1 P_7:-1 ");
+    Chat().SetIsLoggedInToChatServer(false);
+    EXPECT_EQ(SecondsUntilPoll(), 0);
+}
+
+TEST_F(ChattingManagerTest, TheFirstChannelThatIsOnAndHisIsCurrentOnceAnotherIsGone)
+{
+    const auto join = [](const char* guild) { EditDM().GuildData().ExtractMyGuildInfo(Parsed(guild)); };
+    const auto current = [](std::vector<ConfigData::Flag> off)
+    {
+        for (const ConfigData::Flag& channel : off)
+            channel.Set(false);
+        Chat().UpdateChattingStateFromConfig();
+        return Chat().GetCurrentMessageType();
+    };
+    join(R"({"GuildID": 55, "JoinState": 1})");
+    EXPECT_EQ(current({Config().ChatCommonOn, Config().ChatKingdomOn}), Guild);
+    join(R"({"GuildID": 56, "JoinState": 1})");
+    EXPECT_EQ(Chat().GetCurrentMessageType(), Guild);
+    join("{}");
+    EXPECT_EQ(Chat().GetCurrentMessageType(), Country);
+    EXPECT_EQ(current({Config().ChatCountryOn}), Guild) << "he has nothing else on";
+    EXPECT_EQ(current({Config().ChatGuildOn}), None);
 }
 
 TEST_F(ChattingManagerTest, APollNamesThePlayersChannelsWithTheirNewestMessages)

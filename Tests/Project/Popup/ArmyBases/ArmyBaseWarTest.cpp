@@ -9,7 +9,6 @@
 #include "LocalServer/Rules.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/CommonRewardBase.h"
-#include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -503,13 +502,10 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMateAlsoOnAPoorLine
     ExpectSentHomeOnceExpelled();
 }
 
-// No signal of the server reaches him then.
-TEST_F(ArmyBaseWarTest, WhoIsExpelledWhileHisChatIsOffIsSentHomeByTheNextCheckOfHisMarches)
+TEST_F(ArmyBaseWarTest, WhoIsExpelledWhileNoSignalReachesHimIsSentHomeByTheNextCheckOfHisMarches)
 {
     StandInAMatesBase();
-    for (const ConfigData::Flag& channel : {Config().ChatCommonOn, Config().ChatKingdomOn, Config().ChatGuildOn})
-        channel.Set(false);
-    ChattingMgr().UpdateChattingStateFromConfig();
+    ChattingMgr().SetIsLoggedInToChatServer(false);
     WaitAnswered(2);
     Skip(TimeSpan::FromMinutes(11));
     ExpectSentHomeOnceExpelled();

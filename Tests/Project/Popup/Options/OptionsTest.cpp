@@ -1,4 +1,5 @@
 #include "Engine/Input/Input.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/Popups.h"
@@ -8,6 +9,7 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
 #include "Project/Popup/Options/GameMenuMngPopup/GameMenuMngPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
@@ -382,4 +384,36 @@ TEST_F(OptionsTest, TheFrameRateAndTheChatChannelsChangeAtOnce)
     for (const char* channel : {"ChatCommon", "ChatKingdom", "ChatGuild", "ChatCountry"})
         Tap(channel);
     EXPECT_EQ(ChattingMgr().GetCurrentMessageType(), ChattingMessageType::None);
+}
+
+TEST_F(OptionsTest, WhoHasSwitchedTheChatOffStillHearsOfAnAttack)
+{
+    SignInAs("veteran");
+    Open<GameOptionPopup>();
+    for (const char* channel : {"ChatCommon", "ChatKingdom", "ChatGuild", "ChatCountry"})
+        Tap(channel);
+    WaitAnswered(1);
+    Server().ForgetRequests();
+    Server().WithLord([](const LocalServer::Seat& seat) { Alert(seat, seat.lord.ID); });
+    EXPECT_TRUE(Arrived(HeaderIDs::KINGDOM_ACTION_CHECK));
+}
+
+TEST_F(OptionsTest, AChannelThatIsOffStaysOffAfterALookAtAClosedOne)
+{
+    using GLEnum::ChattingMessageType;
+    SignInAs("settled");
+    Open<GameOptionPopup>();
+    Tap("ChatCommon");
+    Tap("GameOptionPopup/CloseBtn");
+    Settle();
+    for (const bool hearsNews : {false, true})
+    {
+        Open<ChattingPopup>();
+        Tap("[League]");
+        if (hearsNews)
+            ChattingMgr().ChatMessageListUpdatedCallBack.Raise();
+        Tap("ChattingPopup/CloseBtn");
+        Settle();
+        EXPECT_EQ(ChattingMgr().GetCurrentMessageType(), ChattingMessageType::Kingdom);
+    }
 }
