@@ -10,6 +10,7 @@
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Popup/Common/Draft.h"
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
 #include "Project/Popup/Community/ChattingPopup/ChattingMessageListUI.h"
 #include "Project/Popup/Screen.h"
@@ -23,6 +24,16 @@ constexpr GLEnum::PopupType TEXTS = GLEnum::PopupType::ChattingPopup;
 constexpr float VIDEO_BUTTON_ROOM = 150;
 constexpr float INPUT_LEFT = 68;
 constexpr float INPUT_GAP = 12;
+
+// What the player has begun to say, in whichever channel.
+struct ChatDraft
+{
+    std::string text;
+    // What he has sent, until the chat shows it: where, and the newest message that he had read there before.
+    std::string sent;
+    Channel channel{};
+    int64_t lastRead = 0;
+};
 
 // Empty when the player has such a channel.
 DisplayText WhyClosed(Channel channel)
@@ -52,6 +63,7 @@ void ChattingPopup::InitScripts()
     m_List = view["ListUI"]->Add<ChattingMessageListUI>();
     m_Input = view.Get<TextInput>("ContentsInput");
     m_Input->SetLimit(ChattingMgr().Config().MaxMessageCharCount);
+    TakeBack();
     m_Input->OnChange.Add(HANDLER(OnInputContentsInput));
     m_Input->OnSubmit.Add(HANDLER(OnSendBtnClick));
     view.OnTap("SendBtn", HANDLER(OnSendBtnClick));
@@ -81,7 +93,7 @@ void ChattingPopup::SetCommonFrameUIData()
                                              {
                                                  m_List->SetMessageListItem();
                                                  UpdateChatUI();
-                                                 DropWhatWasSaid();
+                                                 ShowDraft();
                                              }});
     chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ResetMessageListItem(); }});
     chat.ChatMessageCountUpdatedCallBack.Add(HANDLER(ResetChatMessageNewMark));
@@ -190,7 +202,7 @@ void ChattingPopup::SetPrivateMessageUI(bool isPrivate)
 void ChattingPopup::OnNoPrivateTarget()
 {
     SetPrivateUserNickName("");
-    CoolDown();
+    OnRefused();
 }
 
 // ---- Speaking
@@ -201,6 +213,7 @@ void ChattingPopup::OnInputContentsInput()
         ChattingMgr().CheckChatMessage(Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", ""));
     if (clean != m_Input->Value())
         m_Input->SetValue(clean);
+    Draft<ChatDraft>() = {clean};
 }
 
 void ChattingPopup::OnSendBtnClick()
@@ -213,15 +226,18 @@ void ChattingPopup::OnSendBtnClick()
     if (!ChattingManager::CheckChatMessageFilter(text))
         return GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
 
-    m_Input->SetValue("");
+    Draft<ChatDraft>() = {"", Text::Trim(text), ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel())};
+    ShowDraft();
     SetSendButton(false);
-    const auto giveBack = [this, lost = LostLine{ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel()), text}]
+    const auto onSaid = [this]
     {
-        if (m_Input->Value().empty())
-            m_Input->SetValue(lost.text);
+        Draft<ChatDraft>().sent.clear();
+        CoolDown();
+    };
+    const auto onFailed = [this]
+    {
+        TakeBack();
         SetSendButton(true);
-        m_LostLine = lost;
-        DropWhatWasSaid();
         ChattingMgr().UpdateMessageList();
     };
     // An earlier failure may have left the chat client without a channel.
@@ -229,29 +245,48 @@ void ChattingPopup::OnSendBtnClick()
     using Result = ChatSendMessageCBData;
     ChattingMgr().RequestSendMessage(
         text, Reply(&Result::SendResCode)
-                  .Then(HANDLER(CoolDown))
+                  .Then({this, onSaid})
                   .Alert(Result::CHATTING_INVALID_MESSAGE, InvalidInputFilterTitle, InvalidInputFilterMessage,
-                         HANDLER(CoolDown))
+                         HANDLER(OnRefused))
                   .Alert(Result::CHATTING_NOT_EXIST_PRIVATE_TARGET, ChattingPrivateErrorTitle,
                          ShownChannel() == Channel::Guild     ? ChattingPrivateErrorGuildMessage
                          : ShownChannel() == Channel::Kingdom ? ChattingPrivateErrorKingdomMessage
                                                               : ChattingPrivateErrorCommonMessage,
                          HANDLER(OnNoPrivateTarget))
-                  .Failed({this, giveBack})
+                  .Failed({this, onFailed})
                   .Behind(Cover::None));
 }
 
-// Only the reply may have been lost. Then the chat shows the line, and it isn't left in the field to be said twice.
-void ChattingPopup::DropWhatWasSaid()
+void ChattingPopup::OnRefused()
 {
-    const auto isIt = [this](const Ptr<ChattingMessageData>& line)
-    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == m_LostLine.text; };
-    if (m_LostLine.text.empty() ||
-        std::ranges::none_of(ChattingMgr().GetMessageDataList(m_LostLine.channel, m_LostLine.lastRead), isIt))
-        return;
-    if (m_Input->Value() == m_LostLine.text)
-        m_Input->SetValue("");
-    m_LostLine = {};
+    TakeBack();
+    CoolDown();
+}
+
+// Also when he had closed the chat before it was known.
+void ChattingPopup::TakeBack()
+{
+    ChatDraft& draft = Draft<ChatDraft>();
+    if (draft.text.empty())
+        draft.text = draft.sent;
+    ShowDraft();
+}
+
+// Only the reply may have been lost. Then the chat shows the line, and it isn't left in the field to be said twice.
+void ChattingPopup::ShowDraft()
+{
+    ChatDraft& draft = Draft<ChatDraft>();
+    const auto isIt = [&](const Ptr<ChattingMessageData>& line)
+    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == draft.sent; };
+    if (!draft.sent.empty() &&
+        std::ranges::any_of(ChattingMgr().GetMessageDataList(draft.channel, draft.lastRead), isIt))
+    {
+        if (draft.text == draft.sent)
+            draft.text.clear();
+        draft.sent.clear();
+    }
+    if (m_Input->Value() != draft.text)
+        m_Input->SetValue(draft.text);
 }
 
 void ChattingPopup::SetSendButton(bool isActive)

@@ -22,14 +22,6 @@ public:
 private:
     using Channel = GLEnum::ChattingMessageType;
 
-    // What the player has said when the exchange failed, and the newest message that he had read before.
-    struct LostLine
-    {
-        Channel channel{};
-        int64_t lastRead = 0;
-        std::string text;
-    };
-
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
@@ -43,7 +35,9 @@ private:
     void SetPrivateMessageUI(bool isPrivate);
     void OnInputContentsInput();
     void OnSendBtnClick();
-    void DropWhatWasSaid();
+    void OnRefused();
+    void TakeBack();
+    void ShowDraft();
     void SetSendButton(bool isActive);
     void CoolDown();
     void OnNoPrivateTarget();
@@ -55,7 +49,6 @@ private:
     std::map<Channel, bool> m_ChatPrivateModeDict;
     Ref<ChattingMessageListUI> m_List;
     Ref<TextInput> m_Input;
-    LostLine m_LostLine;
     bool m_CanSend = true;
     bool m_IsMyGuildInfoLoaded = false;
 };

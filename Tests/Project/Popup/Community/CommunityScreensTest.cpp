@@ -245,6 +245,39 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
     }
 }
 
+TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlone)
+{
+    SignInAs("settled");
+    const auto reopen = [this]
+    {
+        Tap("ChattingPopup/CloseBtn");
+        m_Player.UntilGone("ChattingPopup");
+        Open<ChattingPopup>();
+        return m_Player.Read("ContentsInput");
+    };
+    Open<ChattingPopup>();
+    m_Player.Type("ContentsInput", "We meet at");
+    Tap("[City]");
+    EXPECT_EQ(reopen(), "We meet at");
+
+    const int64_t himself = std::exchange(EditUser().m_UserID, 1);
+    EXPECT_EQ(reopen(), "");
+    EditUser().m_UserID = himself;
+    EXPECT_EQ(reopen(), "We meet at");
+
+    // He closes the chat before the exchange fails; the second time the line is said.
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Status(500));
+    Tap("SendBtn");
+    Tap("ChattingPopup/CloseBtn");
+    AnswerDialog();
+    m_Player.UntilGone("ChattingPopup");
+    Open<ChattingPopup>();
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "We meet at");
+    Tap("SendBtn");
+    m_Player.Expect("ChattingPopup/ListUI", "We meet at");
+    EXPECT_EQ(reopen(), "");
+}
+
 TEST_F(CommunityScreensTest, WhatABeginnerHasReadInHisCitysChannelIsNoLongerNew)
 {
     SignInAs("settled");
