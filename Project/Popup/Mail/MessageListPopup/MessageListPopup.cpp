@@ -7,6 +7,7 @@
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Common/Draft.h"
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
 #include "Project/Popup/Screen.h"
@@ -16,22 +17,43 @@ using Target = GLEnum::MessageTarget;
 
 // ---- The form
 
+namespace
+{
+// One that the player has begun.
+struct Letter
+{
+    bool IsBlank() const { return title.empty() && contents.empty(); }
+
+    Target target = Target::User;
+    int64_t guildID = -1;
+    // A lord's name. What the form shows of a guild or family, the player can't change.
+    std::string receiver;
+    std::string title, contents;
+};
+
+// The one that was on the form last comes first.
+using Letters = std::vector<MutablePtr<Letter>>;
+} // namespace
+
 class MessageWriteUI : public Component
 {
 public:
-    // An empty form, or why the player may not write.
+    // The letter that the player has begun, an empty form, or why he may not write.
     void Show();
 
     Ref<MessageListPopup> m_Popup;
 
 private:
     void OnCreate() override;
-    void ShowReceiver();
+    void TakeUpLetter();
+    void ShowLetter();
+    void Note();
     void Send();
     void OnSent();
     void OnBlocked();
     static std::string BlockText();
 
+    MutablePtr<Letter> m_Letter;
     Ref<TextInput> m_Receiver, m_Title, m_Contents;
     Ref<SceneObject> m_ContentsPanel;
 };
@@ -46,6 +68,8 @@ void MessageWriteUI::OnCreate()
     m_ContentsPanel->Get<Panel>()->SetDepth(m_Popup->m_PopupPanel->Depth() + 1);
     m_ContentsPanel->Find<TouchArea>("BGSprite")->AlsoTell(m_Contents);
     m_Contents->OnChange.Add({this, [this] { FollowTypedText(*m_ContentsPanel); }});
+    for (const Ref<TextInput>& field : {m_Receiver, m_Title, m_Contents})
+        field->OnChange.Add(HANDLER(Note));
     view.OnTap("Send", HANDLER(Send));
     User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(Show));
 }
@@ -59,23 +83,48 @@ void MessageWriteUI::Show()
     if (!canWrite)
         return view.SetText("BlockLabel", BlockText());
 
-    ShowReceiver();
-    m_Title->SetValue("");
-    m_Contents->SetValue("");
+    TakeUpLetter();
+    ShowLetter();
+}
+
+void MessageWriteUI::ShowLetter()
+{
+    const Target target = m_Letter->target;
+    View(Node()).SetText("Receiver/Caption", target == Target::Guild ? Caption::MsgGuild : Caption::MsgReceiver);
+    m_Receiver->SetReadOnly(target != Target::User);
+    m_Receiver->SetValue(target == Target::Family  ? Words(Caption::MsgFamily, User().m_NickName)
+                         : target == Target::Guild ? m_Popup->m_TargetGuildName
+                                                   : m_Letter->receiver);
+    m_Title->SetValue(m_Letter->title);
+    m_Contents->SetValue(m_Letter->contents);
     FollowTypedText(*m_ContentsPanel);
 }
 
-void MessageWriteUI::ShowReceiver()
+// That to whom the mailbox was opened for, or whom he answers; without a name, the last to any lord.
+void MessageWriteUI::TakeUpLetter()
 {
-    const Target target = m_Popup->m_MessageTarget;
-    View(Node()).SetText("Receiver/Caption", target == Target::Guild ? Caption::MsgGuild : Caption::MsgReceiver);
-    m_Receiver->SetReadOnly(target != Target::User);
-    if (target == Target::Family)
-        m_Receiver->SetValue(Words(Caption::MsgFamily, User().m_NickName));
-    else if (target == Target::Guild)
-        m_Receiver->SetValue(m_Popup->m_TargetGuildName);
-    else
-        m_Receiver->SetValue(std::exchange(m_Popup->m_TargetNickname, {}));
+    Letters& letters = Draft<Letters>();
+    const Letter to{m_Popup->m_MessageTarget, m_Popup->m_TargetGuildID, std::exchange(m_Popup->m_TargetNickname, {})};
+    // A mere address is kept only while he looks something up.
+    std::erase_if(letters, [this](const auto& letter)
+                  { return letter->IsBlank() && (letter != m_Letter || letter->receiver.empty()); });
+    const auto begun = std::ranges::find_if(letters,
+                                            [&](const auto& letter)
+                                            {
+                                                return letter->target == to.target && letter->guildID == to.guildID &&
+                                                       (to.receiver.empty() || letter->receiver == to.receiver);
+                                            });
+    m_Letter = begun != letters.end() ? *begun : MakePtr<Letter>(to);
+    std::erase(letters, m_Letter);
+    letters.insert(letters.begin(), m_Letter);
+}
+
+void MessageWriteUI::Note()
+{
+    if (m_Letter->target == Target::User)
+        m_Letter->receiver = m_Receiver->Value();
+    m_Letter->title = m_Title->Value();
+    m_Letter->contents = m_Contents->Value();
 }
 
 std::string MessageWriteUI::BlockText()
@@ -125,7 +174,9 @@ void MessageWriteUI::Send()
 void MessageWriteUI::OnSent()
 {
     GL::Inst().ShowInstantMessage(Message::MessageSendSucceededMessage);
-    Show();
+    // Another that he had begun comes back at his next visit: a further tap on the button must not send it.
+    *m_Letter = {m_Letter->target, m_Letter->guildID};
+    ShowLetter();
 }
 
 void MessageWriteUI::OnBlocked()
@@ -182,6 +233,7 @@ void MessageListPopup::WriteToFamily()
 void MessageListPopup::ReplyTo(const std::string& nickName)
 {
     m_MessageTarget = Target::User;
+    m_TargetGuildID = -1;
     m_TargetNickname = nickName;
     SetActiveTab(int(Tab::Write));
 }
