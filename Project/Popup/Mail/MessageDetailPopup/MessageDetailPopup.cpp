@@ -155,10 +155,13 @@ void MessageDetailPopup::UpdateMessageUI(Ptr<UserMessageData> mail)
 
 void MessageDetailPopup::ReadContents()
 {
-    const auto onRead = [this]
+    const auto onRead = [this, mail = m_UserMessageData]
     {
+        // The player has read on.
+        if (mail != m_UserMessageData)
+            return;
         // The model no longer has this record.
-        if (!m_UserMessageData->m_IsContentsLoaded)
+        if (!mail->m_IsContentsLoaded)
             return TellInvalidTarget(HANDLER(ClosePopup));
         ShowPage(m_CurrPage);
     };
@@ -235,9 +238,6 @@ void MessageDetailPopup::ShowButtons()
 
 void MessageDetailPopup::ShowNextMessage(bool isNext)
 {
-    if (const Ptr<UserMessageData> neighbour =
-            User().GetNextUserMessageData(m_UserMessageData->m_MessageKeepFlag, m_UserMessageData->m_MessageID, isNext))
-        return UpdateMessageUI(neighbour);
     m_MessageListPopupContentsUI->ShowNextMessage(isNext, HANDLER(UpdateMessageUI));
 }
 

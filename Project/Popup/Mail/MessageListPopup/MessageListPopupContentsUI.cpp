@@ -258,17 +258,44 @@ void MessageListPopupContentsUI::ShowMessageDetail(const Mail& mail)
     m_OpenMail = detail;
 }
 
+// By their order: those that have come meanwhile may have pushed the open one onto another page.
+Ptr<UserMessageData> MessageListPopupContentsUI::NeighbourOfOpenMail(bool isNext) const
+{
+    Mail before;
+    for (const Mail& mail : m_Mails)
+    {
+        const int order = mail->CompareTo(*m_OpenMail->m_UserMessageData);
+        if (order > 0)
+            return isNext ? mail : before;
+        if (order < 0)
+            before = mail;
+    }
+    return isNext ? nullptr : before;
+}
+
 void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMail)
 {
+    if (const Mail neighbour = NeighbourOfOpenMail(isNext))
+        return onMail(neighbour);
     if (IsKeptBox())
         return GL::Inst().ShowInstantMessage(isNext ? Message::NoInfoNextMessage : Message::NoInfoPrevMessage);
-    const auto onShown = [=, this]
+    const auto turn = [=, this]
     {
-        m_List->ItemPanel()->Get<ScrollView>()->SetAmount(isNext ? 0 : 1);
-        if (!m_Mails.empty())
-            onMail(isNext ? m_Mails.front() : m_Mails.back());
+        const auto onShown = [=, this]
+        {
+            m_List->ItemPanel()->Get<ScrollView>()->SetAmount(isNext ? 0 : 1);
+            ShowNextMessage(isNext, onMail);
+        };
+        m_Pager->Turn(isNext, {this, [=, this](int64_t page) { AskForPage(page, onShown); }});
     };
-    m_Pager->Turn(isNext, {this, [=, this](int64_t page) { AskForPage(page, onShown); }});
+    // On the way back, what was on the page before may stand on this one by now.
+    if (isNext || m_Pager->Page() == 0)
+        return turn();
+    AskForPage(m_Pager->Page(), {this, [=, this]
+                                 {
+                                     const Mail neighbour = NeighbourOfOpenMail(isNext);
+                                     neighbour ? onMail(neighbour) : turn();
+                                 }});
 }
 
 void MessageListPopupContentsUI::TakeGift(const Mail& mail, Vec2 buttonPosition)

@@ -20,7 +20,7 @@ public:
 
     void ShowBox(GLEnum::MessageListType box);
     void ShowMessageDetail(const Mail& mail);
-    // Turns the page and hands over the mail that comes first that way; at the end it only says so.
+    // Hands over the neighbour of the open mail, and turns the page for it; at the end it only says so.
     void ShowNextMessage(bool isNext, Handler<Mail> onMail);
     void TakeGift(const Mail& mail, Vec2 buttonPosition);
     void Keep(const Mail& mail);
@@ -42,6 +42,7 @@ private:
     void ListFrom(int64_t page);
     void ReadBox(int64_t page);
     void AskForPage(int64_t page, const Handler<>& onShown = {});
+    Mail NeighbourOfOpenMail(bool isNext) const;
     bool ShowPage(int64_t page, const MessageListCBData& result);
     void ShowList();
     void ShowFooter();

@@ -73,6 +73,28 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     m_Player.Expect("InfoLabel", "1-12 of 12");
 }
 
+TEST_F(MailboxTest, WhoReadsOnAndBackMeetsEachMailOnceThoughOthersComeMeanwhile)
+{
+    constexpr int FIRST = 101, LAST = 130;
+    for (int number = LAST; number >= FIRST; --number)
+        Deliver("Mail " + std::to_string(number));
+    OpenMail("Mail 101");
+    const auto read = [&](const char* button, int number)
+    {
+        if (number % 2 == 0)
+            Deliver("News");
+        Tap(button);
+        m_Player.Expect("SubjectLabel", "Mail " + std::to_string(number));
+        m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
+        WaitAnswered(0.5f);
+        EXPECT_FALSE(m_Player.Sees("AlertPopup")) << number;
+    };
+    for (int number = FIRST + 1; number <= LAST; ++number)
+        read("MessageDetailPopup/Next", number);
+    for (int number = LAST - 1; number >= FIRST; --number)
+        read("MessageDetailPopup/Prev", number);
+}
+
 TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
 {
     // Who doesn't patrol brings no gifts.
@@ -220,11 +242,10 @@ TEST_F(MailboxTest, AMailWhoseTextNeverComesIsClosed)
 TEST_F(MailboxTest, WhatIsGoneIsNoLongerOfferedOnceItIsRefused)
 {
     constexpr int64_t ABOUT = 5;
-    const std::vector<std::pair<MessageReqType, int>> requests = {
-        {MessageReqType::ReqFamily, 2},
-        {MessageReqType::ShrineExplore, 2},
-        {MessageReqType::DiplomacyGuild, 1},
-        {MessageReqType::InviteGuild, 2}};
+    const std::vector<std::pair<MessageReqType, int>> requests = {{MessageReqType::ReqFamily, 2},
+                                                                  {MessageReqType::ShrineExplore, 2},
+                                                                  {MessageReqType::DiplomacyGuild, 1},
+                                                                  {MessageReqType::InviteGuild, 2}};
     for (const auto& [request, dialogs] : requests)
         Deliver(std::string(NameOf(request)), {.Request = request, .RequestID = ABOUT});
     const int64_t id = Deliver("Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}});
@@ -339,6 +360,71 @@ TEST_F(MailboxTest, AnAnswerGoesToItsOneReceiverAndTypedMarksStayText)
     ASSERT_TRUE(Arrived(HeaderIDs::MESSAGE_SEND));
 }
 
+TEST_F(MailboxTest, ALetterThatIsBegunStaysWithItsReceiverUntilItIsSent)
+{
+    using Letter = std::tuple<std::string, std::string, std::string>;
+    Deliver("Asked", {.Type = MessageType::User, .Sender = "\"Lady Mei\""});
+    const auto form = [&]
+    {
+        m_Player.Until("Title/Field");
+        return Letter(m_Player.Read("Receiver/Field"), m_Player.Read("Title/Field"), m_Player.Read("Contents/Field"));
+    };
+    const auto write = [&](const char* title, const char* contents)
+    {
+        m_Player.Type("Title/Field", title);
+        m_Player.Type("Contents/Field", contents);
+    };
+    const auto close = [&]
+    {
+        Tap("MessageListPopup/CloseBtn");
+        m_Player.UntilGone("MessageListPopup");
+    };
+    const Letter news("Old Kuang", "News", "The river has risen.");
+    MessageListPopup::WriteTo("Old Kuang");
+    m_Player.Until("Title/Field");
+    write("News", "The river has risen.");
+    Tap("[Notable]");
+    m_Player.Until("[Asked]/Replay");
+    Tap("[Compose]");
+    EXPECT_EQ(form(), news);
+
+    // One to his family lies beside it, and so does an answer.
+    close();
+    MessageListPopup::WriteToFamily();
+    EXPECT_EQ(std::get<1>(form()), "");
+    write("Feast", "Come all.");
+    close();
+    MessageListPopup::ShowInbox();
+    Tap("[Compose]");
+    EXPECT_EQ(form(), news);
+    Tap("[Notable]");
+    Tap("[Asked]/Replay");
+    EXPECT_EQ(form(), Letter("Lady Mei", "", ""));
+    write("Yes", "Gladly.");
+    Tap("Send");
+    ASSERT_TRUE(Arrived(HeaderIDs::MESSAGE_SEND));
+    Settle();
+    EXPECT_EQ(form(), Letter("", "", ""));
+    Tap("[Notable]");
+    Tap("[Compose]");
+    EXPECT_EQ(form(), news);
+    Tap("Send");
+    Settle();
+    EXPECT_EQ(form(), Letter("", "", ""));
+    close();
+    MessageListPopup::WriteToFamily();
+    EXPECT_EQ(std::get<1>(form()), "Feast");
+
+    // A mere address is none: nobody else's letter begins with it.
+    close();
+    MessageListPopup::WriteTo("Old Kuang");
+    EXPECT_EQ(form(), Letter("Old Kuang", "", ""));
+    close();
+    MessageListPopup::ShowInbox();
+    Tap("[Compose]");
+    EXPECT_EQ(form(), Letter("", "", ""));
+}
+
 TEST_F(MailboxTest, ALongReportHasPagesAndItsBlocksOnce)
 {
     std::string text;
@@ -367,6 +453,18 @@ TEST_F(MailboxTest, ALongReportHasPagesAndItsBlocksOnce)
     // Nobody defended.
     Tap("Log");
     m_Player.Expect("AlertPopup", "without any loss");
+}
+
+TEST_F(MailboxTest, ALongSubjectEndsBeforeTheReplyButton)
+{
+    Deliver("The road to the north gate is closed until the rains are over",
+            {.Type = MessageType::User, .Sender = "\"Lady Mei\""});
+    MessageListPopup::ShowInbox();
+    Tap("[Notable]");
+    Tap("MessageItemUI0/BGSprite");
+    m_Player.Until("MessageDetailPopup/Reply");
+    const auto rect = [&](const char* path) { return m_Player.Find(path)->Get<Widget>()->WorldRect(); };
+    EXPECT_LT(rect("SubjectLabel").max.x, rect("MessageDetailPopup/Reply").min.x);
 }
 
 TEST_F(MailboxTest, ALogWithoutBlowsShowsItsBanner)
