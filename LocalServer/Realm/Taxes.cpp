@@ -28,6 +28,14 @@ void EndDay(const Moment& moment, int world)
     BeginDay(moment, world);
 }
 
+// Of the hours that are reckoned now, those that ended while the city was promoted.
+double PromotedHours(const Kingdom& kingdom, double hours)
+{
+    const auto hoursUntil = [&](DateTime time)
+    { return std::clamp(std::floor((time - kingdom.Levied).TotalSeconds() / 3600), 0.0, hours); };
+    return hoursUntil(kingdom.MessageTerm.End()) - hoursUntil(kingdom.MessageTerm.Start);
+}
+
 const Settling TAX_DAYS(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -41,13 +49,17 @@ Kingdom& Levy(const Seat& shrine)
     const int64_t kingdomID = shrine.holding.Place.KingdomID;
     const Json& rules = shrine.book.rules["UnseenTrade"];
     Kingdom& kingdom = shrine.realm.Kingdoms[kingdomID];
-    const DateTime since = std::max(kingdom.Levied, shrine.now.AddSeconds(-3600 * rules.GetDouble("MostHours")));
-    const double hours = std::floor((shrine.now - since).TotalSeconds() / 3600);
+    const double hours = std::floor((shrine.now - kingdom.Levied).TotalSeconds() / 3600);
     if (hours < 1)
         return kingdom;
-    kingdom.Levied = since.AddSeconds(3600 * hours);
+    // Of a long absence one day counts, but all that a promotion has brought: it was paid for. Those of the locals
+    // never end, and are in their trade already.
+    const double promoted = PersonaOf(shrine, shrine.lord.ID).IsLocal() ? 0 : PromotedHours(kingdom, hours);
+    const double counted =
+        std::min(hours, rules.GetDouble("MostHours")) + rules.GetDouble("GainByPromotion") * promoted;
+    kingdom.Levied = kingdom.Levied.AddSeconds(3600 * hours);
     for (const Holding* town : NeighborsOf(shrine))
-        if (const auto tax = int64_t(UnseenTrade(shrine, *town, hours) * kingdom.TaxRate); tax > 0)
+        if (const auto tax = int64_t(UnseenTrade(shrine, *town, counted) * kingdom.TaxRate); tax > 0)
             kingdom.Taxes[town->ID] += tax - LevyTribute(shrine, kingdomID, tax);
     return kingdom;
 }

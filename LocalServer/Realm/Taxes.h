@@ -7,8 +7,8 @@ namespace LocalServer
 {
 // ---- A palace's
 
-// A caravan pays as it is accepted. The locals also trade unseen, and that is reckoned here, by whole hours: whenever
-// somebody looks at the books or the rate changes.
+// A caravan pays as it is accepted. The locals also trade unseen, and more while the city is promoted. That is reckoned
+// here, by whole hours: whenever somebody looks at the books, and before the rate or the promotion changes.
 Kingdom& Levy(const Seat& shrine);
 // The same in each palace among these. A vassal's master has a share of it, so this comes before any change of who
 // belongs to whom.

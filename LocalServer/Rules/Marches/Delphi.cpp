@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 
@@ -73,7 +74,7 @@ void StartPromotion(Turn& turn)
     if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageDiaCount", fault))
     {
         kingdom->Message = turn.request.GetString("Message");
-        kingdom->MessageTerm = Task::From(turn.now, turn.book.manage.GetLong("ShrineMessageDurationTime"));
+        Levy(turn).MessageTerm = Task::From(turn.now, turn.book.manage.GetLong("ShrineMessageDurationTime"));
     }
 }
 
@@ -95,7 +96,7 @@ void ExtendPromotion(Turn& turn)
 void CancelPromotion(Turn& turn)
 {
     if (IsPromoted(turn))
-        turn.realm.Kingdoms[turn.holding.Place.KingdomID].MessageTerm = {};
+        Levy(turn).MessageTerm = {};
     turn.reply["DeleteResCode"] = int(turn.holding.IsShrine() ? DONE : NO_SHRINE);
 }
 

@@ -144,6 +144,61 @@ TEST_F(PalaceTaxTest, AnAbsenceBringsTheTaxOfOneDayAtMostAndAPlayersTownPaysByIt
         });
 }
 
+// As the question tells him before he pays.
+TEST_F(PalaceTaxTest, APromotionBringsFiveTimesTheTradeOfItsHoursWheneverItsLordLooks)
+{
+    using namespace HeaderIDs;
+    struct Step
+    {
+        double hour;
+        int protocolID = SHRINE_TAX_LIST;
+    };
+    struct Case
+    {
+        const char* name;
+        std::vector<Step> steps;
+        // Of trade without a promotion.
+        double hours;
+    };
+    const Case cases[] = {
+        {"none", {{10}}, 10},
+        {"within it", {{5, SHRINE_MESSAGE}, {10}}, 5 + 5 * 5},
+        {"before, within and after it",
+         {{3.5}, {5.5, SHRINE_MESSAGE}, {5.9}, {6.1}, {20}, {29.4}, {29.6}, {40}},
+         16 + 5 * 24},
+        {"days after it", {{0.5, SHRINE_MESSAGE}, {72.5}}, 24 + 4 * 24},
+        {"days after a longer one", {{0.5, SHRINE_MESSAGE}, {1, SHRINE_MESSAGE_DELAY}, {100.5}}, 24 + 4 * 48},
+        {"after it was cancelled", {{0.5, SHRINE_MESSAGE}, {6.5, SHRINE_MESSAGE_DELETE}, {20.5}}, 14 + 5 * 6},
+        {"after a second one", {{0.5, SHRINE_MESSAGE}, {24.6, SHRINE_MESSAGE}, {48.7}}, 5 * 48},
+    };
+    Begin("veteran");
+    With(
+        [&](const Seat& now)
+        {
+            const int64_t city = Palace(now).holding.Place.KingdomID;
+            Levy(Palace(now));
+            const Kingdom before = DecreesOf(now, city);
+            const auto taxAfter = [&](const std::vector<Step>& steps)
+            {
+                Kingdom& kingdom = now.realm.Kingdoms[city] = before;
+                Seat then = Palace(now);
+                for (const Step& step : steps)
+                {
+                    then.now = now.now.AddHours(step.hour);
+                    kingdom.MessageTerm.IsRunning = then.now < kingdom.MessageTerm.End();
+                    Play(then, step.protocolID, {{"Message", "Settle here"}});
+                }
+                int64_t tax = 0;
+                for (const auto& [townID, gold] : kingdom.Taxes)
+                    tax += gold - CountOf(before.Taxes, townID);
+                return double(tax);
+            };
+            const double ofAnHour = taxAfter({{24}}) / 24;
+            for (const Case& one : cases)
+                EXPECT_NEAR(taxAfter(one.steps) / ofAnHour, one.hours, 0.5) << one.name;
+        });
+}
+
 TEST_F(PalaceTaxTest, ACapitalTaxesOnlyTheTownsOfItsWorldAndANewRatePutsNoDayOff)
 {
     Begin("veteran");
