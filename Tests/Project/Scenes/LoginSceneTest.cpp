@@ -10,6 +10,7 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
 #include "Tests/Support/LoginTest.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -422,6 +423,25 @@ TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBa
     ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == SceneType::LogoScene; }, 80));
     EXPECT_FALSE(PopupMgr().HasPopup());
     AcceptDownload();
+}
+
+// The server has forgotten his session by then.
+TEST_F(ServerWaitTest, WhoIsSurprisedByItInHisTownIsBackThereWhenItIsOver)
+{
+    StartAs("settled");
+    StartGame();
+    SignInAsGuest();
+    StartEarthquake(500);
+    Gateway().MyGuildInfo(Reply());
+    m_Player.Until("CrackInfoPopup/TimeLabel");
+    Server().ForgetRequests();
+    Server().Spoil(CHECK_SESSION, Fault::Refuse(CommonCBData::SESSION_TIMEOUT));
+    WaitAnswered(65);
+    EXPECT_EQ(std::pair(Count(CHECK_SESSION), Count(CREATE_SESSION)), std::pair(size_t(1), size_t(1)));
+    m_Player.Until("CrackInfoPopup/TimeLabel");
+
+    Server().Change([](Conditions& conditions) { conditions.maintenance.reset(); });
+    ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == SceneType::TerritoryScene; }, 100));
 }
 
 TEST_F(ServerWaitTest, PastItsExpectedEndItGoesOnWithPausesWhateverTheServerSays)
