@@ -1,7 +1,9 @@
 #include "Project/Popup/Growth/CardTransferPopupBase.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Tweens.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Growth/GrowthViews.h"
@@ -57,6 +59,8 @@ void CardTransferPopupBase::ResetUIData()
         RemoveTweens(piece);
         piece->SetPosition(home);
     }
+    // Where a failure was confirmed, "OK" pays for another try.
+    App().Single<Input>().SkipTaps(Contents()["OKBtn"]);
     ShowButtons({"OKBtn", "CancelBtn"});
 }
 

@@ -19,6 +19,7 @@
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Growth/HeroAttrTransPopup/HeroAttrTransPopup.h"
+#include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
@@ -35,7 +36,7 @@ using namespace GLEnum;
 namespace
 {
 constexpr float QUICK = 0.15f;
-constexpr int MILITIA = 101, SHIELD_BEARER = 103, DRILL_FIELD = 13;
+constexpr int MILITIA = 101, SHIELD_BEARER = 103, DRILL_FIELD = 13, LITTLE_DOU = 105, HE_QU = 702;
 
 class QuickTapsTest : public SignedInTest
 {
@@ -115,6 +116,37 @@ TEST_F(QuickTapsTest, AsABuildingIsFinishedNoTapInItsMenuBeginsItsNextLevel)
     SkipToTheEndOf(*Town().GetLandData(BuildingType::Mine));
     m_Player.Expect("BuildItem", "Build");
     ExpectBegunOnlyOnceSeen("BuildItem", HeaderIDs::START_CONST);
+}
+
+TEST_F(QuickTapsTest, TwoTapsOnABuildingOpenItsMenuAndNoMore)
+{
+    // The storage stands where the menu has its build button, the war camp beside the menu.
+    Edit(Town().GetLandData(BuildingType::Warehouse))->m_BuildingLevel = 10;
+    for (const char* land : {"Land11", "Land04"})
+    {
+        TapTwice(land);
+        WaitAnswered(0.5f);
+        EXPECT_EQ(Sent(HeaderIDs::START_CONST), 0u) << land;
+        EXPECT_TRUE(m_Player.Sees("BuildItem")) << land;
+        m_Player.Back();
+        m_Player.UntilGone("BuildingPanel");
+    }
+}
+
+TEST_F(QuickTapsTest, WhoConfirmsTwiceThatALegacyStayedPaysForNoOtherTry)
+{
+    Server().Change([](LocalServer::Conditions& conditions) { conditions.luck = 0.999; });
+    HeroSkillTransActionPopup& popup = *PopupMgr().ShowPopup<HeroSkillTransActionPopup>();
+    static_cast<HeroTransmission&>(popup) = {Town().GetHeroDataByHeroID(HE_QU), Town().GetHeroDataByHeroID(LITTLE_DOU), 0,
+                                             0};
+    popup.m_SelectedPaymentType = SkillTransPayType::Gold;
+    m_Player.Tap("OKBtn");
+    TapTwice("ResetBtn");
+    WaitAnswered(0.5f);
+    EXPECT_EQ(Sent(HeaderIDs::TRANS_HERO_SKILL), 1u);
+    m_Player.Tap("OKBtn");
+    m_Player.Until("ResetBtn");
+    EXPECT_EQ(Sent(HeaderIDs::TRANS_HERO_SKILL), 2u);
 }
 
 TEST_F(QuickTapsTest, AsALeaguesBuildingIsFinishedNoTapBeginsItsNextLevel)

@@ -116,6 +116,8 @@ void BuildingMenuUI::ShowMenu(const Ptr<TerritoryLandData>& land)
     AddTabItems();
 
     m_BuildingPanelObj->SetActive(true);
+    // The second of two quick taps on the building must neither close it nor build.
+    App().Single<Input>().SkipTaps(m_BuildingPanelObj);
     m_Unfolding.Stop();
     m_Unfolding = StartRoutine(Unfold(true));
 }
