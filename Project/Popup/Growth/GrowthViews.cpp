@@ -103,6 +103,8 @@ void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap)
                 CommonSkillSlotUI::Show(skill, icon->WorldPosition());
         };
         ShowSkill(icon, skill);
+        // An open one that is empty has the same picture as one that is closed.
+        icon->SetAlpha(onTap && !skill ? 0.35f : 1);
         View(icon).On(ButtonTrigger::OnClick, "", onClick);
     }
 }

@@ -338,6 +338,16 @@ TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
     }
 }
 
+TEST_F(GrowthTest, AClosedSlotLooksOtherThanOneThatALegacyHasLeft)
+{
+    SignInAs("veteran");
+    ASK(HeroSkillTransmission(Owned(105)->m_HiredID, 0, Owned(702)->m_HiredID, 1, GLEnum::SkillTransPayType::Diamond,
+                              callBack));
+    Samples::Find("Popup/HeroSkillTransPopup")->open();
+    m_Player.Until("TransHeroUI/Slot03");
+    EXPECT_GT(m_Player.Find("TransHeroUI/Slot01")->Alpha(), m_Player.Find("TransHeroUI/Slot03")->Alpha());
+}
+
 TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
 {
     SignInAs("veteran");
