@@ -40,6 +40,8 @@ struct FamilyMgrReqData : FamilyCommon
 
     std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
     int CompareTo(const FamilyMgrReqData& other) const;
+    bool Equals(const FamilyMgrReqData& other) const { return m_UserID == other.m_UserID; }
+    int64_t GetHashCode() const { return m_UserID; }
 
     int m_ReputationValue;
     int64_t m_ReputationNameFmID;

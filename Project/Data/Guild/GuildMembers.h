@@ -62,6 +62,8 @@ struct RequestData
 
     std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
     int CompareTo(const RequestData& other) const;
+    bool Equals(const RequestData& other) const { return m_UserID == other.m_UserID; }
+    int64_t GetHashCode() const { return m_UserID; }
 
     int64_t m_UserID;
     std::string m_NickName;

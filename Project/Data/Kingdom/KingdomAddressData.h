@@ -15,6 +15,8 @@ struct MapAddress
     bool IsWorld() const { return m_AddrKingdom == -1; }
     bool IsLand() const { return m_AddrTerritory != -1; }
     bool operator==(const MapAddress&) const = default;
+    bool Equals(const MapAddress& other) const { return *this == other; }
+    int64_t GetHashCode() const { return m_AddrKingdom; }
 
     int m_AddrWorld = 0;
     int64_t m_AddrKingdom = -1;

@@ -4,15 +4,18 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Army/ArmCorpsData.h"
+#include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -22,6 +25,7 @@
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
+#include "Project/Popup/Lands/QuickMovePopup/QuickMovePopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
@@ -242,6 +246,74 @@ TEST_F(QuickTapsTest, OfTwoTapsOnOnePlaceOnlyTheFirstIsObeyed)
         PopupMgr().CloseAllPopup();
         WaitAnswered(1);
     }
+}
+
+TEST_F(QuickTapsTest, AsARowLeavesNoTapMeetsWhoMovesThere)
+{
+    using namespace LocalServer;
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (const char* name : {"Murong Ba", "Dugu Xin", "Gongsun Yi"})
+            {
+                const int64_t id = seat.NewID();
+                seat.realm.FamilyTies[id] = {id, LordNamed(seat, name)->ID, seat.lord.ID, false, seat.now};
+            }
+        });
+    const struct
+    {
+        std::string screen, first, next;
+    } CASES[] = {{"GuildManagerListPopup.Requests", "Row0/CancelBtn", "Row1/RefuseBtn"},
+                 {"GuildQuestListPopup", "QuestItemUI0/ChangeBtn", "QuestItemUI3/ChangeBtn"},
+                 {"FamilyPopup.Requests", "FamilyRegItemUI0/RefuseBtn", "FamilyRegItemUI2/RefuseBtn"}};
+    for (const auto& [screen, first, next] : CASES)
+    {
+        SCOPED_TRACE(screen);
+        Samples::Find("Popup/" + screen)->open();
+        WaitAnswered(1);
+        const std::string row = first.substr(0, first.find('/'));
+        const std::string before = m_Player.Tree(row);
+        Tap(first);
+        m_Player.Tap("AlertPopup/Btn00");
+        ASSERT_TRUE(StepUntil([&] { return !m_Player.Sees("AlertPopup") && m_Player.Tree(row) != before; }));
+        // The rows have faded in, and nobody has read them yet.
+        WaitAnswered(0.25f);
+        TapInPassing(next);
+        WaitAnswered(1);
+        EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+        PopupMgr().CloseAllPopup();
+        WaitAnswered(1);
+    }
+}
+
+TEST_F(QuickTapsTest, AsThePresetsJumpToTheirStartNoTapMeetsWhoStandsThere)
+{
+    for (const char* name : {"Third", "Fourth", "Fifth", "Sixth"})
+        ArmPresetData().SetArmPreset(name, Town().m_ArmCorpsData->m_ArmUnitDict);
+    Samples::Find("Popup/ArmSettingPopup")->open();
+    m_Player.ScrollTo("ArmSettingPopup/ListUI", "[Sixth]/Delete");
+    Tap("[Sixth]/Delete");
+    AnswerDialog();
+    ASSERT_TRUE(StepUntil([&] { return !m_Player.Sees("AlertPopup"); }));
+    TapInPassing("ArmPresetItem1/Delete");
+    WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+    Tap("ArmPresetItem1/Delete");
+    EXPECT_TRUE(StepUntil([&] { return m_Player.Sees("AlertPopup"); }));
+}
+
+TEST_F(QuickTapsTest, WhoForgetsTwoPlacesLosesNoThird)
+{
+    for (const int world : {3, 2, 1})
+        KingdomAddressData::SaveWorld(world, "Region");
+    Open<QuickMovePopup>();
+    const Vec2 second = Camera::ViewOf().WorldToScreen(m_Player.Find("AddrItemUI1/DeleteBtn")->WorldPosition());
+    TapInPassing("AddrItemUI0/DeleteBtn");
+    App().Single<Input>().FingerDown(second), WaitAnswered(0.06f);
+    App().Single<Input>().FingerUp(), WaitAnswered(QUICK);
+    const auto left = KingdomAddressData::GetAddressList();
+    ASSERT_EQ(left.size(), 2u);
+    EXPECT_EQ(left[0]->m_AddrWorld, 2);
 }
 
 // ---- Quick taps that are meant

@@ -1,7 +1,9 @@
 #include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -85,6 +87,8 @@ private:
         const std::vector<std::string> names = Presets().PresetKeyList();
         Select(names.empty() ? "" : names.front());
         m_List->ItemPanel()->Get<ScrollView>()->ResetPosition();
+        // Where one was deleted, another stands now.
+        App().Single<Input>().SkipTaps(m_List->Node());
     }
 
     void Select(const std::string& selected)

@@ -70,6 +70,17 @@ std::optional<std::string> GuildRewardText(const GuildSubQuestData& mission, con
 }
 } // namespace
 
+bool GuildQuestListPopup::Line::Equals(const Line& other) const
+{
+    return quest->m_QuestData == other.quest->m_QuestData && bool(mission) == bool(other.mission) &&
+           (!mission || mission->m_MissionID == other.mission->m_MissionID);
+}
+
+int GuildQuestListPopup::Line::GetHashCode() const
+{
+    return quest->m_QuestData->m_ID;
+}
+
 void GuildQuestListPopup::InitScripts()
 {
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoQuestListMessage);

@@ -17,6 +17,9 @@ private:
     // Without a mission, the head of its quest.
     struct Line
     {
+        bool Equals(const Line& other) const;
+        int GetHashCode() const;
+
         Ptr<GuildQuestData> quest;
         Ptr<GuildSubQuestData> mission;
     };

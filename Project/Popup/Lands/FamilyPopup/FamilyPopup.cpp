@@ -102,8 +102,12 @@ void FamilyPopup::AskForPage(int64_t page)
     const auto onRequests = [this, page](const FamilyMgrReqListCBData& result)
     {
         m_IsFirstLoad = false;
-        if (m_Pager->Arrived(page, result.FamilyRequestCount, result.CountPerPage))
-            ShowRequests();
+        const int64_t shownPage = m_Pager->Page();
+        if (!m_Pager->Arrived(page, result.FamilyRequestCount, result.CountPerPage))
+            return;
+        if (m_Pager->Page() != shownPage)
+            m_List->Clear();
+        ShowRequests();
     };
     if (ShowsMembers())
         HttpNetMgr().FamilyMgrList(int(page),
@@ -177,7 +181,6 @@ void FamilyPopup::ShowRequests()
                 }};
     };
     ShowCounters();
-    m_List->Clear();
     m_List->Show<FamilyRegItemUI>("FamilyRegItemUI", Sorted(User().m_FamilyData->GetFamilyMgrReqDataList()),
                                   [asking](FamilyRegItemUI& row)
                                   {
