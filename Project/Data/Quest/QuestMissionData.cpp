@@ -70,6 +70,13 @@ bool QuestMissionData::HasConsumeDiamonReward() const
     return isCost(GLEnum::QuestRewardType::Diamond) || isCost(GLEnum::QuestRewardType::GuildDiamond);
 }
 
+bool QuestMissionData::HasPrice() const
+{
+    const auto isTaken = [](const Ptr<MissionRewardData>& reward)
+    { return reward->RewardCount() < 0 || reward->m_RewardType == GLEnum::QuestRewardType::HeroItemTaken; };
+    return std::ranges::any_of(m_RewardDataDict.Values(), isTaken);
+}
+
 int QuestMissionData::RewardUpgradeHeroID() const
 {
     const Ptr<MissionRewardData> upgrade = m_RewardDataDict.Get(GLEnum::QuestRewardType::UpgradeHeroCard);

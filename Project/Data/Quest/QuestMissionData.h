@@ -53,6 +53,8 @@ struct QuestMissionData
     bool HasHeroReward() const;
     // Finishing it costs diamonds, the player's or the guild's.
     bool HasConsumeDiamonReward() const;
+    // Finishing it costs anything at all.
+    bool HasPrice() const;
     // -1 when it raises no hero.
     int RewardUpgradeHeroID() const;
 

@@ -25,6 +25,9 @@ public:
     static Ref<PopupCommonIconTextUI> SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
                                                     const DisplayText& text);
 
+    // Where rows have moved, a tap in passing was meant for another. Whether this one may have it all the same.
+    virtual bool TakesStrayTaps() const { return false; }
+
 protected:
     void OnCreate() override;
     // An override of either calls this one, and adds its own parts.

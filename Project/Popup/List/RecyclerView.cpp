@@ -151,7 +151,7 @@ std::vector<RecyclerView::Sight> RecyclerView::Sights() const
     std::vector<Sight> sights;
     for (const ItemViewStatus& view : m_Views)
         if (view.dataIndex && view.row)
-            sights.push_back({view.row->Node(), view.row->Node().WorldPosition().y, m_ItemDataList[*view.dataIndex]});
+            sights.push_back({view.row, view.row->Node().WorldPosition().y, m_ItemDataList[*view.dataIndex]});
     return sights;
 }
 
@@ -167,8 +167,8 @@ void RecyclerView::SkipTapsOnMovedRows(const std::vector<Sight>& before) const
         return;
     for (const Sight& old : before)
         for (const Sight& sight : now)
-            if (std::abs(sight.y - old.y) < m_ItemSize / 2 && !same(old, sight))
-                App().Single<Input>().SkipTaps(sight.row);
+            if (std::abs(sight.y - old.y) < m_ItemSize / 2 && !same(old, sight) && !sight.row->TakesStrayTaps())
+                App().Single<Input>().SkipTaps(sight.row->Node());
 }
 
 void RecyclerView::ReplaceAt(const Ref<AnyRow>& row, const Record& record)

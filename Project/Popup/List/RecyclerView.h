@@ -118,7 +118,7 @@ private:
     // What the player sees where.
     struct Sight
     {
-        Ref<SceneObject> row;
+        Ref<AnyRow> row;
         float y = 0;
         Record record;
     };

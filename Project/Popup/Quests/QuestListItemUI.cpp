@@ -51,6 +51,11 @@ void QuestListItemUI::SetUIData()
     ShowStateButton();
 }
 
+bool QuestListItemUI::TakesStrayTaps() const
+{
+    return m_Data->IsReward() && !m_Data->MissionData()->HasPrice();
+}
+
 void QuestListItemUI::OnAcceptBtnClick()
 {
     if (!m_Data->MissionData()->HasEndCondition(QuestEndType::CallHellArmUnit))

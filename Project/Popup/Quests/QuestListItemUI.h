@@ -8,6 +8,11 @@ class PopupCommonQuestProfileUI;
 // "Popup/ItemUI/QuestItemUI": a quest in the journal or at the hell gate, with the button for its next step.
 class QuestListItemUI : public QuestRow
 {
+public:
+    // A reward that costs nothing: whoever taps his way through them means the next one too.
+    bool TakesStrayTaps() const override;
+
+private:
     void FindObjects() override;
     void SetUIData() override;
 

@@ -353,6 +353,43 @@ TEST_F(QuickTapsTest, EachRewardDownTheListOfQuestsIsTaken)
     EXPECT_EQ(Sent(HeaderIDs::QUEST_LIST), 1u) << "when all have landed";
 }
 
+TEST_F(QuickTapsTest, EachRewardThatComesToTheTopIsTakenAsSoonAsItIsThere)
+{
+    Open<QuestListPopup>();
+    WaitAnswered(1);
+    Server().ForgetRequests();
+    for (size_t taken = 1; taken <= 4; ++taken)
+    {
+        ASSERT_TRUE(StepUntil([&] { return m_Player.Sees("QuestItemUI0/Reward"); }));
+        // As long as it takes to tap what one has waited for.
+        WaitAnswered(0.2f);
+        TapInPassing("QuestItemUI0/Reward");
+        EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), taken);
+    }
+}
+
+TEST_F(QuickTapsTest, NobodyWhoTapsHisWayThroughHisRewardsGivesGoodsAway)
+{
+    Open<QuestListPopup>();
+    m_Player.ScrollTo("QuestListPopup/ListUI", "[Westward]/Accept");
+    WaitAnswered(1);
+    Tap("[Westward]/Accept");
+    WaitAnswered(1);
+    PopupMgr().CloseAllPopup();
+    WaitAnswered(1);
+    Open<QuestListPopup>();
+    const auto top = [this] { return m_Player.Read("QuestItemUI0/TitleLabel"); };
+    for (std::string taken = top(); taken != "Westward"; taken = top())
+    {
+        Tap("QuestItemUI0/Reward");
+        ASSERT_TRUE(StepUntil([&] { return top() != taken; }));
+    }
+    Server().ForgetRequests();
+    WaitAnswered(0.2f);
+    TapInPassing("QuestItemUI0/Reward");
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), 0u);
+}
+
 TEST_F(QuickTapsTest, WhatFollowsARewardWaitsForWhoeverLeavesAtOnce)
 {
     Open<QuestListPopup>();
