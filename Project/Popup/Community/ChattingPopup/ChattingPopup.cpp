@@ -120,7 +120,7 @@ void ChattingPopup::OnTabShown(int)
     m_CommonFrameUI->SetTip(TipOf(ShownChannel()));
     SetPrivateMessageUI(m_ChatPrivateModeDict[ShownChannel()]);
     ListenToChannel();
-    if (ShownChannel() == Channel::Guild && !Guilds().MyGuild() && !m_IsMyGuildInfoLoaded)
+    if (ShownChannel() == Channel::Guild && !Guilds().HasJoinedGuild() && !m_IsMyGuildInfoLoaded)
         AskForOwnGuild();
 }
 

@@ -146,6 +146,8 @@ TEST_F(ChattingManagerTest, ItPollsFasterAfterNewsAndSlowerWhenAllIsQuiet)
     EXPECT_THAT(Shown(), IsEmpty());
     EXPECT_EQ(SecondsUntilPoll(), 3);
     EXPECT_EQ(Asked(), "P_7:-1 ") << "who has switched it off hears of marches alone";
+    Configure();
+    EXPECT_EQ(SecondsUntilPoll(), 3) << "as the game starts, too";
 
     Config().ChatGuildOn.Set(true);
     EXPECT_EQ(Polled([] { Chat().UpdateChattingStateFromConfig(); }), "C_0:-1 F_410:-1 P_7:-1 ");

@@ -8,6 +8,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Lord/UserRankingData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -276,6 +277,21 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     Tap("SendBtn");
     m_Player.Expect("ChattingPopup/ListUI", "We meet at");
     EXPECT_EQ(reopen(), "");
+}
+
+TEST_F(CommunityScreensTest, WhomALeagueHasTakenMeanwhileHearsItsChat)
+{
+    SignInAs("settled");
+    const auto withLeague = [this](void (*act)(const Seat&, LocalServer::Guild&))
+    { Server().WithLord([act](const Seat& seat) { act(seat, seat.realm.Guilds.begin()->second); }); };
+    withLeague([](const Seat& seat, LocalServer::Guild& league) { league.Candidates[seat.lord.ID] = {}; });
+    ASK(MyGuildInfo(callBack));
+    EXPECT_TRUE(Guilds().IsMyGuild());
+    withLeague([](const Seat& seat, LocalServer::Guild& league) { JoinGuild(seat, league, seat.lord.ID); });
+    Open<ChattingPopup>();
+    Tap("[League]");
+    m_Player.Until("SendBtn");
+    EXPECT_FALSE(m_Player.Sees("ClosedUI"));
 }
 
 TEST_F(CommunityScreensTest, WhatABeginnerHasReadInHisCitysChannelIsNoLongerNew)
