@@ -45,20 +45,27 @@ std::string Settings::GetString(std::string_view key, std::string_view otherwise
 
 void Settings::SetInt(std::string_view key, int value)
 {
-    Set(key, value);
+    if (Put(key, value))
+        MarkChanged();
 }
 
 void Settings::SetString(std::string_view key, std::string value)
 {
-    Set(key, std::move(value));
+    if (Put(key, std::move(value)))
+        MarkChanged();
 }
 
-void Settings::Set(std::string_view key, Entry entry)
+void Settings::SetStringLater(std::string_view key, std::string value)
+{
+    m_Unsaved |= Put(key, std::move(value));
+}
+
+bool Settings::Put(std::string_view key, Entry entry)
 {
     if (const auto found = m_Entries.find(key); found != m_Entries.end() && found->second == entry)
-        return;
+        return false;
     m_Entries.insert_or_assign(std::string(key), std::move(entry));
-    MarkChanged();
+    return true;
 }
 
 void Settings::DeleteKey(std::string_view key)

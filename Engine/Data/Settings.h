@@ -24,6 +24,8 @@ public:
 
     void SetInt(std::string_view key, int value);
     void SetString(std::string_view key, std::string value);
+    // For what changes with each key that the player strikes: it is saved with the next other change, or as he leaves.
+    void SetStringLater(std::string_view key, std::string value);
 
     bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
     void DeleteKey(std::string_view key);
@@ -40,7 +42,8 @@ private:
 
     template <class T>
     const T* Find(std::string_view key) const;
-    void Set(std::string_view key, Entry entry);
+    // Whether that is a change.
+    bool Put(std::string_view key, Entry entry);
     void Load();
     void MarkChanged() { m_Unsaved = m_ChangedInFrame = true; }
     void EndFrame();

@@ -7,6 +7,8 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Config/StoredObject.h"
+#include "Project/Data/Current.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 
 namespace
@@ -166,6 +168,16 @@ StoredObject ConfigData::PurchaseReceiptData() const
 StoredObject ConfigData::ChatBlackListData() const
 {
     return StoredObject("ChatBlackList");
+}
+
+StoredObject ConfigData::ChatDraft() const
+{
+    return StoredObject(Format("ChatDraft_{0}", User().m_UserID));
+}
+
+StoredObject ConfigData::MailDrafts() const
+{
+    return StoredObject(Format("MailDrafts_{0}", User().m_UserID));
 }
 
 StoredObject ConfigData::ArmPresetData() const

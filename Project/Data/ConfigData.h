@@ -169,6 +169,10 @@ public:
     StoredObject PurchaseData() const;
     StoredObject PurchaseReceiptData() const;
     StoredObject ChatBlackListData() const;
+    // What the signed-in lord has begun to write. It stays until it is sent; another who plays on this device has his
+    // own.
+    StoredObject ChatDraft() const;
+    StoredObject MailDrafts() const;
     StoredObject ArmPresetData() const;
     // Of the chosen server.
     StoredObject RecentAddrData() const;

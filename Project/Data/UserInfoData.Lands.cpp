@@ -254,7 +254,7 @@ void UserInfoData::ExtractKingdomActionData(const Json& reply)
 {
     ActionDataSerializer::DoJsonDeserialize(*Edit(m_KingdomActionData), reply);
     ActionDataUpdatedCallBack.Raise();
-    // Who has switched his chat off gets no signals, and hears of a lost holding by this.
+    // While the chat server is out of reach no signals come, and the player hears of a lost holding by this.
     DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction, [] { EditMarches().CheckAll(); });
 }
 

@@ -61,4 +61,9 @@ void Remove(const std::string& key)
 {
     App().Single<Settings>().DeleteKey(key);
 }
+
+void WriteLater(const std::string& key, const std::string& text)
+{
+    App().Single<Settings>().SetStringLater(key, text);
+}
 } // namespace SettingKind

@@ -46,6 +46,8 @@ struct Protected
 };
 
 void Remove(const std::string& key);
+// A text that changes with each key that the player strikes.
+void WriteLater(const std::string& key, const std::string& text);
 } // namespace SettingKind
 
 template <class Kind>

@@ -25,6 +25,13 @@ public:
         SettingKind::Text::Write(m_Key, StoredRecord::ToText(m_Key, record));
     }
 
+    // For a record that changes while the player types.
+    template <class T>
+    void SaveLater(const T& record) const
+    {
+        SettingKind::WriteLater(m_Key, StoredRecord::ToText(m_Key, record));
+    }
+
     // None when nothing is stored, and with a warning when it cannot be read.
     template <class T>
     std::optional<T> Load() const

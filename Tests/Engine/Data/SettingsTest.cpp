@@ -45,6 +45,11 @@ TEST_F(SettingsTest, AreSavedWithTheFrameOrAtOnce)
     EXPECT_EQ(OnDisk(), R"({"A":1})");
     EXPECT_EQ(fs::status(Files().Folder() / Settings::FILE_NAME).permissions(),
               fs::perms::owner_read | fs::perms::owner_write);
+    Store().SetStringLater("B", "typing");
+    Step();
+    EXPECT_EQ(OnDisk(), R"({"A":1})");
+    App().SetPaused(true);
+    EXPECT_EQ(OnDisk(), R"({"A":1,"B":"typing"})");
     Store().DeleteAll();
     EXPECT_TRUE(Store().Save());
     EXPECT_EQ(OnDisk(), "{}");

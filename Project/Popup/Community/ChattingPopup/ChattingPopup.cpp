@@ -5,12 +5,13 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
+#include "Project/Data/Config/StoredObject.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Chat.h"
-#include "Project/Popup/Common/Draft.h"
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
 #include "Project/Popup/Community/ChattingPopup/ChattingMessageListUI.h"
 #include "Project/Popup/Screen.h"
@@ -25,14 +26,17 @@ constexpr float VIDEO_BUTTON_ROOM = 150;
 constexpr float INPUT_LEFT = 68;
 constexpr float INPUT_GAP = 12;
 
-// What the player has begun to say, in whichever channel.
-struct ChatDraft
+// What the player has begun to say, in whichever channel. It stays until the chat shows it.
+struct Draft
 {
+    static Draft Load() { return Config().ChatDraft().Load<Draft>().value_or(Draft()); }
+    void Keep() const { Config().ChatDraft().SaveLater(*this); }
+
     std::string text;
-    // What he has sent, until the chat shows it: where, and the newest message that he had read there before.
-    std::string sent;
-    Channel channel{};
+    // Where he has sent it, and the newest message that he had read there before.
+    Channel channel = Channel::None;
     int64_t lastRead = 0;
+    JSON_FIELDS(text, channel, lastRead)
 };
 
 // Empty when the player has such a channel.
@@ -63,7 +67,7 @@ void ChattingPopup::InitScripts()
     m_List = view["ListUI"]->Add<ChattingMessageListUI>();
     m_Input = view.Get<TextInput>("ContentsInput");
     m_Input->SetLimit(ChattingMgr().Config().MaxMessageCharCount);
-    TakeBack();
+    ShowDraft();
     m_Input->OnChange.Add(HANDLER(OnInputContentsInput));
     m_Input->OnSubmit.Add(HANDLER(OnSendBtnClick));
     view.OnTap("SendBtn", HANDLER(OnSendBtnClick));
@@ -93,7 +97,7 @@ void ChattingPopup::SetCommonFrameUIData()
                                              {
                                                  m_List->SetMessageListItem();
                                                  UpdateChatUI();
-                                                 ShowDraft();
+                                                 DropWhatWasSaid();
                                              }});
     chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ResetMessageListItem(); }});
     chat.ChatMessageCountUpdatedCallBack.Add(HANDLER(ResetChatMessageNewMark));
@@ -213,7 +217,7 @@ void ChattingPopup::OnInputContentsInput()
         ChattingMgr().CheckChatMessage(Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", ""));
     if (clean != m_Input->Value())
         m_Input->SetValue(clean);
-    Draft<ChatDraft>() = {clean};
+    Draft{clean}.Keep();
 }
 
 void ChattingPopup::OnSendBtnClick()
@@ -226,17 +230,12 @@ void ChattingPopup::OnSendBtnClick()
     if (!ChattingManager::CheckChatMessageFilter(text))
         return GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
 
-    Draft<ChatDraft>() = {"", Text::Trim(text), ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel())};
-    ShowDraft();
+    Draft{Text::Trim(text), ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel())}.Keep();
+    m_Input->SetValue("");
     SetSendButton(false);
-    const auto onSaid = [this]
-    {
-        Draft<ChatDraft>().sent.clear();
-        CoolDown();
-    };
     const auto onFailed = [this]
     {
-        TakeBack();
+        ShowDraft();
         SetSendButton(true);
         ChattingMgr().UpdateMessageList();
     };
@@ -245,7 +244,7 @@ void ChattingPopup::OnSendBtnClick()
     using Result = ChatSendMessageCBData;
     ChattingMgr().RequestSendMessage(
         text, Reply(&Result::SendResCode)
-                  .Then({this, onSaid})
+                  .Then(HANDLER(CoolDown))
                   .Alert(Result::CHATTING_INVALID_MESSAGE, InvalidInputFilterTitle, InvalidInputFilterMessage,
                          HANDLER(OnRefused))
                   .Alert(Result::CHATTING_NOT_EXIST_PRIVATE_TARGET, ChattingPrivateErrorTitle,
@@ -259,34 +258,27 @@ void ChattingPopup::OnSendBtnClick()
 
 void ChattingPopup::OnRefused()
 {
-    TakeBack();
+    ShowDraft();
     CoolDown();
 }
 
-// Also when he had closed the chat before it was known.
-void ChattingPopup::TakeBack()
-{
-    ChatDraft& draft = Draft<ChatDraft>();
-    if (draft.text.empty())
-        draft.text = draft.sent;
-    ShowDraft();
-}
-
-// Only the reply may have been lost. Then the chat shows the line, and it isn't left in the field to be said twice.
 void ChattingPopup::ShowDraft()
 {
-    ChatDraft& draft = Draft<ChatDraft>();
+    m_Input->SetValue(Draft::Load().text);
+}
+
+// The reply may have been lost, or have come after he had closed the chat. He isn't to say it twice.
+void ChattingPopup::DropWhatWasSaid()
+{
+    const Draft draft = Draft::Load();
     const auto isIt = [&](const Ptr<ChattingMessageData>& line)
-    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == draft.sent; };
-    if (!draft.sent.empty() &&
-        std::ranges::any_of(ChattingMgr().GetMessageDataList(draft.channel, draft.lastRead), isIt))
-    {
-        if (draft.text == draft.sent)
-            draft.text.clear();
-        draft.sent.clear();
-    }
-    if (m_Input->Value() != draft.text)
-        m_Input->SetValue(draft.text);
+    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == draft.text; };
+    if (draft.channel == Channel::None ||
+        std::ranges::none_of(ChattingMgr().GetMessageDataList(draft.channel, draft.lastRead), isIt))
+        return;
+    Draft().Keep();
+    if (m_Input->Value() == draft.text)
+        m_Input->SetValue("");
 }
 
 void ChattingPopup::SetSendButton(bool isActive)

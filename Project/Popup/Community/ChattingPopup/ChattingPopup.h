@@ -36,8 +36,8 @@ private:
     void OnInputContentsInput();
     void OnSendBtnClick();
     void OnRefused();
-    void TakeBack();
     void ShowDraft();
+    void DropWhatWasSaid();
     void SetSendButton(bool isActive);
     void CoolDown();
     void OnNoPrivateTarget();

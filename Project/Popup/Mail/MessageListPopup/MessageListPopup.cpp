@@ -3,11 +3,12 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Config/StoredObject.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Mail.h"
-#include "Project/Popup/Common/Draft.h"
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
 #include "Project/Popup/Screen.h"
@@ -19,20 +20,35 @@ using Target = GLEnum::MessageTarget;
 
 namespace
 {
-// One that the player has begun.
 struct Letter
 {
-    bool IsBlank() const { return title.empty() && contents.empty(); }
+    bool operator==(const Letter&) const = default;
 
     Target target = Target::User;
     int64_t guildID = -1;
-    // A lord's name. What the form shows of a guild or family, the player can't change.
+    // A lord's name. That of a guild or family comes from the mailbox.
     std::string receiver;
     std::string title, contents;
+    JSON_FIELDS(target, guildID, receiver, title, contents)
 };
 
-// The one that was on the form last comes first.
-using Letters = std::vector<MutablePtr<Letter>>;
+// Those that the player has begun. The one in which he wrote last comes first.
+std::vector<Letter> Drafts()
+{
+    return Config().MailDrafts().Load<std::vector<Letter>>().value_or(std::vector<Letter>());
+}
+
+// Puts a letter in the place of what it was. A mere address is none, and of many that are never sent the oldest goes.
+void Keep(const Letter& former, const Letter& letter)
+{
+    constexpr size_t MOST_DRAFTS = 20;
+    std::vector<Letter> drafts = Drafts();
+    std::erase(drafts, former);
+    if (!letter.title.empty() || !letter.contents.empty())
+        drafts.insert(drafts.begin(), letter);
+    drafts.resize(std::min(drafts.size(), MOST_DRAFTS));
+    Config().MailDrafts().SaveLater(drafts);
+}
 } // namespace
 
 class MessageWriteUI : public Component
@@ -47,13 +63,13 @@ private:
     void OnCreate() override;
     void TakeUpLetter();
     void ShowLetter();
-    void Note();
+    void KeepLetter();
     void Send();
     void OnSent();
     void OnBlocked();
     static std::string BlockText();
 
-    MutablePtr<Letter> m_Letter;
+    Letter m_Letter;
     Ref<TextInput> m_Receiver, m_Title, m_Contents;
     Ref<SceneObject> m_ContentsPanel;
 };
@@ -69,7 +85,7 @@ void MessageWriteUI::OnCreate()
     m_ContentsPanel->Find<TouchArea>("BGSprite")->AlsoTell(m_Contents);
     m_Contents->OnChange.Add({this, [this] { FollowTypedText(*m_ContentsPanel); }});
     for (const Ref<TextInput>& field : {m_Receiver, m_Title, m_Contents})
-        field->OnChange.Add(HANDLER(Note));
+        field->OnChange.Add(HANDLER(KeepLetter));
     view.OnTap("Send", HANDLER(Send));
     User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(Show));
 }
@@ -89,42 +105,42 @@ void MessageWriteUI::Show()
 
 void MessageWriteUI::ShowLetter()
 {
-    const Target target = m_Letter->target;
+    const Target target = m_Letter.target;
     View(Node()).SetText("Receiver/Caption", target == Target::Guild ? Caption::MsgGuild : Caption::MsgReceiver);
     m_Receiver->SetReadOnly(target != Target::User);
     m_Receiver->SetValue(target == Target::Family  ? Words(Caption::MsgFamily, User().m_NickName)
                          : target == Target::Guild ? m_Popup->m_TargetGuildName
-                                                   : m_Letter->receiver);
-    m_Title->SetValue(m_Letter->title);
-    m_Contents->SetValue(m_Letter->contents);
+                                                   : m_Letter.receiver);
+    m_Title->SetValue(m_Letter.title);
+    m_Contents->SetValue(m_Letter.contents);
     FollowTypedText(*m_ContentsPanel);
 }
 
-// That to whom the mailbox was opened for, or whom he answers; without a name, the last to any lord.
+// The one to whomever the mailbox names. Without a lord's name it is the last to any lord.
 void MessageWriteUI::TakeUpLetter()
 {
-    Letters& letters = Draft<Letters>();
     const Letter to{m_Popup->m_MessageTarget, m_Popup->m_TargetGuildID, std::exchange(m_Popup->m_TargetNickname, {})};
-    // A mere address is kept only while he looks something up.
-    std::erase_if(letters, [this](const auto& letter)
-                  { return letter->IsBlank() && (letter != m_Letter || letter->receiver.empty()); });
-    const auto begun = std::ranges::find_if(letters,
-                                            [&](const auto& letter)
-                                            {
-                                                return letter->target == to.target && letter->guildID == to.guildID &&
-                                                       (to.receiver.empty() || letter->receiver == to.receiver);
-                                            });
-    m_Letter = begun != letters.end() ? *begun : MakePtr<Letter>(to);
-    std::erase(letters, m_Letter);
-    letters.insert(letters.begin(), m_Letter);
+    // He comes back to the form, and may have written no more than the name.
+    if (to.receiver.empty() && !m_Letter.receiver.empty())
+        return;
+    const auto isIt = [&](const Letter& letter)
+    {
+        return letter.target == to.target && letter.guildID == to.guildID &&
+               (to.receiver.empty() || letter.receiver == to.receiver);
+    };
+    const std::vector<Letter> drafts = Drafts();
+    const auto begun = std::ranges::find_if(drafts, isIt);
+    m_Letter = begun != drafts.end() ? *begun : to;
 }
 
-void MessageWriteUI::Note()
+void MessageWriteUI::KeepLetter()
 {
-    if (m_Letter->target == Target::User)
-        m_Letter->receiver = m_Receiver->Value();
-    m_Letter->title = m_Title->Value();
-    m_Letter->contents = m_Contents->Value();
+    const Letter former = m_Letter;
+    if (m_Letter.target == Target::User)
+        m_Letter.receiver = m_Receiver->Value();
+    m_Letter.title = m_Title->Value();
+    m_Letter.contents = m_Contents->Value();
+    Keep(former, m_Letter);
 }
 
 std::string MessageWriteUI::BlockText()
@@ -175,7 +191,7 @@ void MessageWriteUI::OnSent()
 {
     GL::Inst().ShowInstantMessage(Message::MessageSendSucceededMessage);
     // Another that he had begun comes back at his next visit: a further tap on the button must not send it.
-    *m_Letter = {m_Letter->target, m_Letter->guildID};
+    Keep(std::exchange(m_Letter, {m_Letter.target, m_Letter.guildID}), {});
     ShowLetter();
 }
 

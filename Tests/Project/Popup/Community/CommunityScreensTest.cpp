@@ -265,13 +265,18 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     EXPECT_EQ(reopen(), "");
     EditUser().m_UserID = himself;
     EXPECT_EQ(reopen(), "We meet at");
+    Restart();
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "We meet at");
 
     // He closes the chat before the exchange fails; the second time the line is said.
-    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Status(500));
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, {.status = 500, .isHeld = true});
     Tap("SendBtn");
     Tap("ChattingPopup/CloseBtn");
-    AnswerDialog();
     m_Player.UntilGone("ChattingPopup");
+    Server().Release();
+    AnswerDialog();
     Open<ChattingPopup>();
     EXPECT_EQ(m_Player.Read("ContentsInput"), "We meet at");
     Tap("SendBtn");

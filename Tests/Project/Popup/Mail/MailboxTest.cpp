@@ -242,10 +242,11 @@ TEST_F(MailboxTest, AMailWhoseTextNeverComesIsClosed)
 TEST_F(MailboxTest, WhatIsGoneIsNoLongerOfferedOnceItIsRefused)
 {
     constexpr int64_t ABOUT = 5;
-    const std::vector<std::pair<MessageReqType, int>> requests = {{MessageReqType::ReqFamily, 2},
-                                                                  {MessageReqType::ShrineExplore, 2},
-                                                                  {MessageReqType::DiplomacyGuild, 1},
-                                                                  {MessageReqType::InviteGuild, 2}};
+    const std::vector<std::pair<MessageReqType, int>> requests = {
+        {MessageReqType::ReqFamily, 2},
+        {MessageReqType::ShrineExplore, 2},
+        {MessageReqType::DiplomacyGuild, 1},
+        {MessageReqType::InviteGuild, 2}};
     for (const auto& [request, dialogs] : requests)
         Deliver(std::string(NameOf(request)), {.Request = request, .RequestID = ABOUT});
     const int64_t id = Deliver("Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}});
