@@ -215,14 +215,12 @@ void Arrive(const Seat& home, March& march)
     }
 }
 
-// Without an opponent an interception goes home, and an attack has its whole way before it again.
+// Without an opponent each has its whole way before it again, and an interception goes home.
 void GoOnAlone(const Moment& moment, March& march)
 {
     march.OpponentID = NONE;
-    const int64_t beyond = std::exchange(march.SecondsBeyond, 0);
-    if (march.Type == Action::Attack)
-        march.Leg = Task::From(march.Leg.Start, march.Leg.Seconds + beyond);
-    else
+    march.Leg = Task::From(march.Leg.Start, march.Leg.Seconds + std::exchange(march.SecondsBeyond, 0));
+    if (march.Type != Action::Attack)
         TurnBack(moment, march);
 }
 
@@ -397,8 +395,9 @@ void AlertBothEnds(const Moment& moment, const March& march)
 void TurnBack(const Moment& moment, March& march)
 {
     Part(moment, march);
+    // As if it had turned at the target, and gone the rest of the way already.
     if (!std::exchange(march.IsReturning, true))
-        march.Leg = Task::From(moment.now, march.Leg.Seconds - march.Leg.SecondsLeft(moment.now));
+        march.Leg = Task::From(moment.now.AddSeconds(-double(march.Leg.SecondsLeft(moment.now))), march.Leg.Seconds);
 }
 
 void TellOfRetreat(const Moment& moment, const March& march)

@@ -234,6 +234,36 @@ TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
          { EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.SecondsLeft(seat.now), wholeWay - seconds); });
 }
 
+TEST_F(MarchingTest, WhoIsCalledBackTurnsWhereHeStands)
+{
+    Begin("veteran");
+    Task way;
+    const auto hero = [](const Seat& seat) -> March& { return Get(seat.realm.Marches, HeroOf(seat, 801).Post.Target); };
+    for (const double share : {0.01, 0.5, 0.99})
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e6);
+                ASSERT_EQ(Send(seat, Action::Convoy, {104, 9}, {801}, Json::Object({{"WoodCount", 20}})),
+                          Obstacle::None);
+                way = hero(seat).Leg;
+            });
+        const auto marched = int64_t(share * double(way.Seconds));
+        Skip(TimeSpan::FromSeconds(double(marched)));
+        With(
+            [&](const Seat& seat)
+            {
+                Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", hero(seat).ID}});
+                const Task& wayBack = hero(seat).Leg;
+                EXPECT_NEAR(wayBack.SecondsLeft(seat.now), marched, 1);
+                EXPECT_EQ(wayBack.Seconds, way.Seconds) << "so the client shows him this far from home";
+            });
+        Skip(TimeSpan::FromSeconds(double(marched + 1)));
+        With([&](const Seat& seat) { EXPECT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Idle); });
+    }
+}
+
 TEST_F(MarchingTest, AnInterceptionIsReportedFromTheRoadAndNotFromTheTown)
 {
     Begin("settled");
@@ -267,12 +297,14 @@ TEST_F(MarchingTest, AnInterceptionGoesHomeWhenItsAttackIsCalledOffButNotWhenAno
         {
             MeetAnAttack(seat);
             const March& interception = seat.realm.Marches.rbegin()->second;
+            const int64_t wholeWay = interception.Leg.Seconds + interception.SecondsBeyond;
             const Seat stranger = Other(seat, "Lady Mei");
             stranger.lord.Purse[Resource::Diamond] = 10'000;
             ASSERT_EQ(Buy(stranger, NEW_START, "Mei Er"), 0);
             EXPECT_NE(interception.OpponentID, NONE);
             Play(Other(seat, "Dugu Xin"), KINGDOM_ACTION_BACK, {{"ActionID", interception.OpponentID}});
             EXPECT_TRUE(interception.IsReturning);
+            EXPECT_EQ(interception.Leg.Seconds, wholeWay);
         });
 }
 

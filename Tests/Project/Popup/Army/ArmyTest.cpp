@@ -701,6 +701,18 @@ TEST_F(ArmyTest, TheTabsAndTheSwitchSortTheMarchesAndTheLastTabIsKept)
     EXPECT_EQ(Config().LastMilitaryMovementTab, MilitaryMovementType::MilitaryMove);
 }
 
+TEST_F(ArmyTest, AnArmyThatIsCalledBackTurnsWhereItStands)
+{
+    Tap("Btn02_MilitaryMove");
+    m_Player.Until("[Retreat]");
+    const auto distance = [&] { return m_Player.Find("[Bandit Camp]/Hero")->Position().x; };
+    const float before = distance();
+    Tap("[Retreat]");
+    AnswerDialog();
+    m_Player.Until("[Finish]");
+    EXPECT_NEAR(distance(), before, 5);
+}
+
 TEST_F(ArmyTest, AMarchThatIsHiddenIsListedAmongTheHiddenOnly)
 {
     Tap("Btn02_MilitaryMove");
