@@ -104,3 +104,10 @@ void ArmUnitEdit::ApplyPreset(const OrderedMap<int, int64_t>& preset)
     for (const int type : UnitTypes())
         SetHeroCount(type, preset.Get(type));
 }
+
+void ArmUnitEdit::KeepHandedOver(const OrderedMap<int, int64_t>& before)
+{
+    for (const int type : UnitTypes())
+        if (const int64_t* wanted = m_Wanted.Find(type))
+            SetHeroCount(type, *wanted + Hero()->GetArmUnitCount(type) - before.Get(type));
+}

@@ -35,6 +35,8 @@ public:
     void AssignAll();
     void ApplyPreset(const OrderedMap<int, int64_t>& preset);
     void ReleaseAll() { ApplyPreset({}); }
+    // What he has been handed since he had these units, by those who joined his legion, comes on top of what he gets.
+    void KeepHandedOver(const OrderedMap<int, int64_t>& before);
 
 private:
     std::vector<int> UnitTypes() const;

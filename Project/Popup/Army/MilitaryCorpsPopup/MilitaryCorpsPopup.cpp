@@ -146,6 +146,8 @@ void MilitaryCorpsPopup::ShowCorps()
     const auto popup = PopupMgr().ShowPopup<CorpsCreatePopup>();
     popup->m_HeroCorpsData = m_TerritoryData->GetHeroCorpsData(m_SelectedHeroData->m_HiredID);
     popup->m_CorpsMasterHeroUnitData = m_Edit->Hero();
+    popup->SetDestroyCallBack({this, [this, before = m_Edit->Hero()->m_ArmCorpsData.m_ArmUnitDict]
+                               { Edit([&](ArmUnitEdit& edit) { edit.KeepHandedOver(before); }); }});
 }
 
 // ---- Saving

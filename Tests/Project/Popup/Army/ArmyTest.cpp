@@ -320,6 +320,23 @@ TEST_F(ArmyTest, UnitsThatWereSavedWithoutAReplyAreNotMovedAgain)
     ExpectTheServersUnits();
 }
 
+TEST_F(ArmyTest, WhoJoinsALegionHandsHisUnitsOverThoughItsCommanderIsJustGettingOthers)
+{
+    EditUnits(NOVICE);
+    Tap("AllSet");
+    Tap("MilitaryCorpsPopup/Corps");
+    Tap("CorpsCreatePopup/Arrange");
+    m_Player.Drop("Cards/Hero703", "CorpsCreatePopup/Slot0");
+    Tap("CorpsCreatePopup/Create");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("relocated to the legion leader"));
+    AnswerDialog();
+    m_Player.UntilGone("CorpsCreatePopup");
+    Tap("MilitaryCorpsPopup/OK");
+    m_Player.UntilGone("MilitaryCorpsPopup");
+    EXPECT_THAT(Counts(*Holding()), IsEmpty());
+    ExpectTheServersUnits();
+}
+
 TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
 {
     const auto presets = MakePtr<ArmPresetData>();
