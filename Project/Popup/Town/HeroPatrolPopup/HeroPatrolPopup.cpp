@@ -146,8 +146,10 @@ void HeroPatrolPopup::OnSortBtnClick()
 
 void HeroPatrolPopup::OnOkBtnClick()
 {
-    // The same heroes under another master are no change.
-    if (CurrTerritory()->IsShrine() || std::ranges::is_permutation(m_SelectHeroList, m_OldSelectHeroList))
+    // The first is the master. In which order the others were chosen makes no difference.
+    const bool isSame = std::ranges::is_permutation(m_SelectHeroList, m_OldSelectHeroList) &&
+                        (m_SelectHeroList.empty() || m_SelectHeroList.front() == m_OldSelectHeroList.front());
+    if (CurrTerritory()->IsShrine() || isSame)
         return;
     const Hero master = m_SelectHeroList.empty() ? nullptr : CurrTerritory()->GetHeroData(m_SelectHeroList.front());
     ConfirmIf(master && master->IsInventoryFull(), Message::ItemWarningTitle, Message::ItemHeroInventoryFull,

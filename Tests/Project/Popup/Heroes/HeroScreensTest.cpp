@@ -553,6 +553,20 @@ TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
     EXPECT_EQ(Sent(HeaderIDs::HERO_PATROL_DEPLOY), 0);
 }
 
+TEST_F(HeroScreensTest, ThePatrolThatStandsTakesAnotherCommander)
+{
+    const int64_t next = Hero(IDLE)->m_HiredID;
+    ASK(HeroPatrolDeploy(true, {Hero(IDLE_WITH_UNITS)->m_HiredID, next}, callBack));
+    PopupMgr().ShowPopup<HeroPatrolPopup>();
+    // The former one is taken out, and chosen again after the other.
+    m_Player.Expect("HeroItemUI0/NameLabel", Hero(IDLE_WITH_UNITS)->Name());
+    Tap("HeroItemUI0/DeselectBtn");
+    Tap("HeroItemUI0/SelectBtn");
+    Tap("HeroPatrolPopup/OKBtn");
+    m_Player.UntilGone("HeroPatrolPopup");
+    EXPECT_EQ(CurrTerritory()->m_PatrolMasterHiredID, next);
+}
+
 TEST_F(HeroScreensTest, WhoIsDismissedThroughHisCardLeavesTheChoiceOfAPatrol)
 {
     PopupMgr().ShowPopup<HeroPatrolPopup>();
