@@ -147,9 +147,14 @@ int MyGuildData::GetBlockUserMaxCount() const
     return ToInt(GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType::PlusBlockUserCount));
 }
 
+bool MyGuildData::IsGuildBlockUser(int64_t userID) const
+{
+    return std::ranges::count(m_GuildBlockUserIDList, userID) > 0;
+}
+
 void MyGuildData::AddGuildBlockUserID(int64_t userID)
 {
-    if (std::ranges::count(m_GuildBlockUserIDList, userID) == 0)
+    if (!IsGuildBlockUser(userID))
         m_GuildBlockUserIDList.push_back(userID);
     else
         WarnRepeatedKey("MyGuildData::AddGuildBlockUserID", std::to_string(userID));

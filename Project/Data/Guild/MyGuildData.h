@@ -51,6 +51,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     int GetBlockUserMaxCount() const;
     void AddGuildBlockUserID(int64_t userID);
     void RemoveGuildBlockUserID(int64_t userID);
+    bool IsGuildBlockUser(int64_t userID) const;
     bool IsBuyedGuildMark(int markID) const;
     // It becomes the guild's mark too.
     void BuyGuildMark(int markID);

@@ -354,6 +354,31 @@ TEST_F(MapsTest, AnAllyIsKnownBeforeHeIsAttackedAndTheBonusesOfTheGuildStay)
     EXPECT_EQ(bonus(), before);
 }
 
+TEST_F(MapsTest, AnAttackOnWhoIsOnTheHitlistCostsNoReputeAndIsNotSaidTo)
+{
+    ShowKingdomOf("veteran");
+    const Ptr<KingdomLandData> target =
+        FirstWith(User().CurrKingdomData()->GetLandDataList(), &KingdomLandData::m_UserNickName, "Old Kuang"s);
+    Server().WithLord([&](const Seat& seat) { GuildOf(seat)->Grudges[target->m_UserID] = {"Lady Mei", seat.now}; });
+    ASK(MyGuildInfo(callBack));
+    const auto repute = [this]
+    {
+        int64_t count = 0;
+        Server().WithLord([&](const Seat& seat)
+                          { count = LocalServer::CountOf(seat.lord.Purse, LocalServer::Resource::Reputation); });
+        return count;
+    };
+
+    const int64_t before = repute();
+    Open<KingdomLandInfoPopup>([&](auto& popup) { popup.m_SelectedLandData = target; });
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
+        Tap(path);
+    // That he is an ally is asked all the same.
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::ActionAttackAllianceGuildConfirmMessage));
+    m_Player.UntilGone("KingdomActionPopup");
+    EXPECT_EQ(repute(), before);
+}
+
 TEST_F(MapsTest, AGuestIsSentBack)
 {
     TurnGuestOut("Return");

@@ -123,6 +123,12 @@ std::string FatigueWarning(const KingdomActionReqData& march)
                  StringUtil::GetCountString(Tuning().m_ATKRedKingdomDiff));
 }
 
+// An attack on him costs no repute.
+bool IsOnHitlist(const KingdomLandData& target)
+{
+    return Guilds().IsMyGuild() && Guilds().MyGuild()->IsGuildBlockUser(target.m_UserID);
+}
+
 std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
 {
     const TerritoryData& holding = *march.StartTerritory();
@@ -144,7 +150,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
          ItemHeroInventoryFull},
         {march.IsShieldAction(), ActionAttackShieldConfirmTitle,
          Words(ActionAttackShieldConfirmNewMessage, Duration(tuning.m_TerrProtectionRestrictInterval))},
-        {isAttack && isNeighbor && !holding.IsShrine(), ActionAttackNeighborConfirmTitle,
+        {isAttack && isNeighbor && !holding.IsShrine() && !IsOnHitlist(target), ActionAttackNeighborConfirmTitle,
          ActionAttackNeighborConfirmMessage},
         {march.IsShrineAttack(), ShrineIntervalConfirmTitle,
          Words(ShrineIntervalConfirmMessage, Duration(int64_t(std::ceil(shrineWait))))},
