@@ -43,7 +43,9 @@ public:
     Event<> OnRestart;
 
 private:
+    void Open(DeviceFacts device);
     void StartLocalServer();
+    static void FinishOrders();
     void End();
     void ComeBack(DeviceFacts device);
 

@@ -36,6 +36,13 @@ bool IsStoryOrReplay(SceneType type)
 {
     return type == SceneType::VisualNovelScene || type == SceneType::BattleScene || type == SceneType::BattleFieldScene;
 }
+
+// They wait for the hero's card to close, and the game may end before.
+void SaveItemMoves()
+{
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
+        holding->SendItemMoves();
+}
 } // namespace
 
 Ref<MapScene> MapScene::Current()
@@ -126,10 +133,18 @@ void MapScene::KingdomActionCheck()
     AllMarches().CheckAll();
 }
 
+// A phone may end a game that it has paused.
 void MapScene::OnPause(bool paused)
 {
-    if (!paused && !GL::Inst().IsExternalProcessing())
+    if (paused)
+        SaveItemMoves();
+    else if (!GL::Inst().IsExternalProcessing())
         TimeMgr().SyncServerData(true);
+}
+
+void MapScene::OnQuit()
+{
+    SaveItemMoves();
 }
 
 bool MapScene::HandleBackKey()

@@ -32,6 +32,7 @@ public:
     void UpdateScene() override;
     void DestroyScene() override;
     void OnPause(bool paused) override;
+    void OnQuit() override;
     void LaunchNextScene(GLEnum::SceneType nextSceneType, bool isReload) override;
     bool HandleBackKey() override;
 

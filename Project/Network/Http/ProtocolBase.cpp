@@ -86,9 +86,9 @@ bool ProtocolBase::IsItsTurn() const
     return true;
 }
 
-bool ProtocolBase::IsAnOrderUnderWay() const
+bool ProtocolBase::IsAnOrderUnderWay()
 {
-    return std::ranges::any_of(Node().GetAll<ProtocolBase>(),
+    return std::ranges::any_of(HttpNetMgr().Node().Parent()->Find("Protocols")->GetAll<ProtocolBase>(),
                                [](const Ref<ProtocolBase>& request)
                                { return request->m_Delivery.role == Role::Order && !request->HasLordLeft(); });
 }
@@ -165,7 +165,9 @@ void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, 
 
 void ProtocolBase::OnRequestFinished(HttpRequest& request)
 {
-    App().Single<PauseRule>() = {};
+    // What had left before the pause tells nothing of the session.
+    if (PauseRule& rule = App().Single<PauseRule>(); rule.isProcessing)
+        rule = {};
     if (!IsAlive())
         return;
     if (HasLordLeft())
