@@ -28,8 +28,15 @@ size_t LengthOfWord(std::u32string_view text)
 
 bool BeginsWithDomain(std::u32string_view text)
 {
-    const size_t name = LengthOfWord(text);
-    return name > 0 && text.substr(name).starts_with(U'.') && LengthOfWord(text.substr(name + 1)) >= 2;
+    while (const size_t word = LengthOfWord(text))
+    {
+        text.remove_prefix(word);
+        const bool isDot = text.starts_with(U'.');
+        text.remove_prefix(isDot ? 1 : std::min(text.find_first_not_of(U'-'), text.size()));
+        if (isDot && LengthOfWord(text) >= 2)
+            return true;
+    }
+    return false;
 }
 
 bool IsNameCharacter(char32_t c)
@@ -116,7 +123,7 @@ std::string GetBase64DecodedString(std::string_view encodedText)
 
 std::string GetMailCheckRegexPattern()
 {
-    return R"(\w+@\w+\.\w{2,3})";
+    return R"(\w+@(\w+(\.|-+))*\w+\.\w{2,3})";
 }
 
 bool ContainsMailAddress(std::string_view text)

@@ -160,10 +160,12 @@ TEST_F(StringUtilTest, ChecksWhatPlayersType)
     for (const char* name : {"", "Lu Bu", "Lu\n", "Zoé", "[b]", "\xff"})
         EXPECT_FALSE(InputStringValidate(name)) << name;
 
-    for (const char* text : {"a@b.cd", "write to <a@b.example>", "관우@촉.한국", "@ a@b.cd"})
-        EXPECT_TRUE(ContainsMailAddress(text)) << text;
     const std::regex address(GetMailCheckRegexPattern());
-    for (const char* text : {"", "a@b.c", "@b.cd", "a@.cd", "a@b", "a @b.cd"})
+    EXPECT_TRUE(ContainsMailAddress("관우@촉.한국"));
+    for (const char* text :
+         {"a@b.cd", "write to <a@b.example>", "@ a@b.cd", "mei@t-online.de", "a-b@mail.x--y-z.co.uk"})
+        EXPECT_TRUE(ContainsMailAddress(text) && std::regex_search(text, address)) << text;
+    for (const char* text :
+         {"", "a@b.c", "@b.cd", "a@.cd", "a@b", "a @b.cd", "a@-b.cd", "a@b-.cd", "a@b..cd", "a@b-cd"})
         EXPECT_FALSE(ContainsMailAddress(text) || std::regex_search(text, address)) << text;
-    EXPECT_TRUE(std::regex_search("write to <a@b.example>", address));
 }
