@@ -12,6 +12,7 @@
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/GameStarter.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -42,6 +43,14 @@ Rect RoomOf(const Label& label)
             if (widget->Node().Name() == "Paper")
                 return {widget->WorldRect().min + MOUNT, widget->WorldRect().max - MOUNT};
     return Rect::Around({}, GL::Inst().UICameraScreenSize());
+}
+
+// What a popup shows must not shine through the next one that opens over it.
+void ExpectCoverable(const PanelPopupBase& popup)
+{
+    const float next = popup.m_PopupPanel->Depth() + PopupManager::POPUP_ZPOS_GAP - PopupManager::POPUP_BGPANEL_ZPOS;
+    for (const Ref<Panel>& panel : popup.m_PopupRootObj->AllBelow<Panel>())
+        EXPECT_LT(panel->Depth(), next) << panel->Node().Path() << " shines through what opens over it";
 }
 } // namespace
 
@@ -157,6 +166,8 @@ void GameTest::ExpectTidyOn(const std::vector<std::pair<SystemLanguage, int>>& s
         // What lies under a popup may run into it.
         const Ref<PanelPopupBase> popup = PopupMgr().TopPopup().As<PanelPopupBase>();
         ExpectTidy(popup ? *popup->m_PopupRootObj : *Gl().GameUIRootObj());
+        if (popup)
+            ExpectCoverable(*popup);
         if (const char* folder = std::getenv("JADE_SHOTS"))
             m_Player.Shot(std::filesystem::path(folder) / picture);
     }

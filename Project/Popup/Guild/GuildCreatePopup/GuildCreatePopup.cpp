@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
@@ -32,6 +33,8 @@ std::string NameTip()
 void GuildCreatePopup::InitScripts()
 {
     const View view = m_PopupPanelObj;
+    for (const char* panel : {"ContentsPanel", "MarkPanel"})
+        view.Get<Panel>(panel)->SetDepth(m_PopupPanel->Depth() + 1);
     m_NameInput = view.Get<TextInput>("NameField");
     m_NameInput->SetLimit(GuildTable().m_MaxCharGuildName);
     m_DescriptionInput = view.Get<TextInput>("DescField");
