@@ -8,8 +8,8 @@
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
+#include "Project/Popup/Common/Guilds/GuildSearch.h"
 #include "Project/Popup/Community/CountryFlag.h"
-#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/List/ColumnTitleUI.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
@@ -100,7 +100,7 @@ void RankingListPopup::InitScripts()
     m_Pager->m_Ask = HANDLER(AskForPage);
     view.OnTap("MyInfo", HANDLER(OnMyInfoClick));
     view.OnTap("MyGuild", HANDLER(OnMyGuildClick));
-    view.OnTap("GuildSearch", HANDLER(OnGuildSearchClick));
+    view.OnTap("GuildSearch", {this, [this] { SearchGuilds({this, [this] { ShowGuilds(true); }}); }});
     view.OnTap("SearchEnd", {this, [this] { ShowGuilds(false); }});
     TabbedFramePopupBase::InitScripts();
 }
@@ -231,30 +231,4 @@ void RankingListPopup::ScrollToPlace(int64_t place)
 {
     m_List->ScrollTo(Kind() == RankingType::Guild ? "GuildRankingItemUI" : "UserRankingItemUI",
                      size_t(std::max<int64_t>(place - 1 - m_Pager->Page() * m_CountPerPage, 0)));
-}
-
-// ---- Searching for a guild
-
-void RankingListPopup::OnGuildSearchClick()
-{
-    const GuildCodeData& rules = GuildTable();
-    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
-    input->SetInputTitle(DisplayText(Caption::GuildName));
-    input->SetMinCharCount(rules.m_MinCharGuildName);
-    input->SetMaxCharCount(rules.m_MaxCharGuildName);
-    input->SetFilterText(Tuning().NameFilterText());
-    input->SetInputEndingCallBack(HANDLER(Search));
-}
-
-void RankingListPopup::Search(bool inputOK, std::string name)
-{
-    const auto found = [this]
-    {
-        if (Guilds().GetGuildSearchDataList().empty())
-            GL::Inst().ShowInstantMessage(NoInfoGuildSearchDataMessage);
-        else
-            ShowGuilds(true);
-    };
-    if (inputOK)
-        HttpNetMgr().GuildSearchList(name, Reply().Then({this, found}));
 }

@@ -27,8 +27,6 @@ private:
     void ScrollToPlace(int64_t place);
     void OnMyInfoClick();
     void OnMyGuildClick();
-    void OnGuildSearchClick();
-    void Search(bool inputOK, std::string name);
 
     // The last that was chosen on each tab.
     std::array<RankingType, 2> m_Kinds{RankingType::User, RankingType::Diplomacy};

@@ -41,7 +41,7 @@ void TextInputPopupBase::SetUpLineField(std::string_view caption)
 {
     SetText("InputUI/Input/LabelOffset/TitleLabel", caption);
     m_Input->SetKind(m_IsPassword ? InputKind::Password : InputKind::Standard);
-    m_Input->SetLimit(m_MaxCharCount);
+    m_Input->SetLimit(m_IsKnownName ? 0 : m_MaxCharCount);
 }
 
 std::string TextInputPopupBase::ShownMessage() const

@@ -22,6 +22,8 @@ public:
     // What the field starts with. It is no answer.
     void SetDefaultValue(std::string text) { m_DefaultValue = std::move(text); }
     void SetIsPassword(bool masked) { m_IsPassword = masked; }
+    // He looks for someone or something by a name that is there already. It may stand between blanks, as it was copied.
+    void SetIsKnownName(bool isKnownName) { m_IsKnownName = isKnownName; }
 
     virtual void OnInputBtnClick(bool inputOK, std::string_view inputString);
 
@@ -58,6 +60,7 @@ protected:
     std::string m_InputString;
 
 private:
+    bool m_IsKnownName = false;
     void OnCancelBtnClick();
     void OnShowingEnd() override;
     void OnHiding() override;

@@ -6,7 +6,7 @@
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
-#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Common/Guilds/GuildSearch.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
 #include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
@@ -73,7 +73,7 @@ void GuildListPopup::InitScripts()
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = HANDLER(AskForPage);
     view.OnTap("Create", HANDLER(OnCreateClick));
-    view.OnTap("Search", HANDLER(OnSearchClick));
+    view.OnTap("Search", {this, [this] { SearchGuilds({this, [this] { ShowGuilds(true); }}); }});
     view.OnTap("SearchEnd", {this, [this] { ShowGuilds(false); }});
     view.OnTap("AllMessage", {this, [] { WriteToAllMembers(); }});
     TabbedFramePopupBase::InitScripts();
@@ -217,29 +217,6 @@ void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
                                 }};
     if (hasAsked)
         HttpNetMgr().MyGuildInfo(Reply().Then(showRequest).Failed(showRequest));
-}
-
-void GuildListPopup::OnSearchClick()
-{
-    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
-    input->SetInputTitle(Words(Caption::GuildName));
-    input->SetMinCharCount(GuildTable().m_MinCharGuildName);
-    input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
-    input->SetFilterText(Tuning().NameFilterText());
-    input->SetInputEndingCallBack(HANDLER(Search));
-}
-
-void GuildListPopup::Search(bool inputOK, std::string name)
-{
-    const auto showFound = [this]
-    {
-        if (Guilds().GetGuildSearchDataList().empty())
-            GL::Inst().ShowInstantMessage(Message::NoInfoGuildSearchDataMessage);
-        else
-            ShowGuilds(true);
-    };
-    if (inputOK)
-        HttpNetMgr().GuildSearchList(name, Reply().Then({this, showFound}));
 }
 
 void GuildListPopup::OnCreateClick()

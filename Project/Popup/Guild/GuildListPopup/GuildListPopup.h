@@ -37,8 +37,6 @@ private:
     void OnPageRead(int64_t page, const GuildListCBData& result);
     void ShowGuilds(bool isSearchList);
     void OnGuildInfoEnded(bool hasAsked);
-    void OnSearchClick();
-    void Search(bool inputOK, std::string name);
     void OnCreateClick();
     void OnCreateEnded(bool isCreated);
 

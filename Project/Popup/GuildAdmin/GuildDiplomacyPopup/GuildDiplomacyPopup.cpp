@@ -7,8 +7,8 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Guilds/GuildSearch.h"
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
-#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
@@ -91,7 +91,7 @@ void GuildDiplomacyPopup::SetCommonFrameUIData()
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = HANDLER(RequestGuildList);
     view.Get<PopupCommonDiplomacyUI>("Relations")->m_DiplomacyMenu = true;
-    view.OnTap("Search", HANDLER(OnSearchClick));
+    view.OnTap("Search", {this, [this] { SearchGuilds({this, [this] { ShowGuilds(true); }}); }});
     view.OnTap("SearchEnd", {this, [this] { ShowGuilds(false); }});
     view.OnTap("MyGuild", HANDLER(OnMyGuildClick));
     view.OnTap("HistoryBtn", {this, [this] { GuildHistoryPopup::Show(m_MyGuildData); }});
@@ -178,27 +178,6 @@ void GuildDiplomacyPopup::ShowCoolDown()
         m_MyGuildData->IsSlaveGuild() ? m_MyGuildData->m_SlaveDiplomacyTime : m_MyGuildData->m_DiplomacyReqTime;
     const auto passed = int64_t(std::ceil(TimeMgr().GetProgressTime(start).TotalSeconds()));
     view.Get<CountdownUI>("CoolDown")->Start(start, passed + left, HANDLER(ResetTabData));
-}
-
-void GuildDiplomacyPopup::OnSearchClick()
-{
-    const auto onFound = [this]
-    {
-        if (Guilds().GetGuildSearchDataList().empty())
-            return GL::Inst().ShowInstantMessage(NoInfoGuildSearchDataMessage);
-        ShowGuilds(true);
-    };
-    const auto search = [=, this](bool isOK, std::string name)
-    {
-        if (isOK)
-            HttpNetMgr().GuildSearchList(name, Reply().Then({this, onFound}));
-    };
-    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
-    input->SetInputTitle(DisplayText(Caption::GuildName));
-    input->SetMinCharCount(GuildTable().m_MinCharGuildName);
-    input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
-    input->SetFilterText(Tuning().NameFilterText());
-    input->SetInputEndingCallBack({this, search});
 }
 
 void GuildDiplomacyPopup::OnMyGuildClick()

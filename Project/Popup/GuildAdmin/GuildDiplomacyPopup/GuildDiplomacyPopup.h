@@ -22,7 +22,6 @@ class GuildDiplomacyPopup : public TabbedFramePopupBase
     void RequestGuildList(int64_t page);
     void ShowGuilds(bool isSearch);
     void ShowCoolDown();
-    void OnSearchClick();
     void OnMyGuildClick();
     void ScrollToMyGuild();
 

@@ -210,6 +210,7 @@ void GuildManagerPopup::OnBlockUserRegisterClick()
     input->SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
     input->SetPopupTitle(Caption::GuildBlockUserRegister);
     input->SetMinCharCount(Tuning().m_MinCharNickName);
+    input->SetIsKnownName(true);
     input->SetMaxCharCount(Tuning().m_MaxCharNickName);
     input->SetCanDefaultValuePass(true);
     input->SetInputButtonString(

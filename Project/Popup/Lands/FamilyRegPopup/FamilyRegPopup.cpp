@@ -10,6 +10,7 @@ FamilyRegPopup& FamilyRegPopup::Ask(GLEnum::PopupType type, Caption caption, Han
     popup.SetInputButtonString(Words(Caption::FamilyRegRegister));
     popup.SetMinCharCount(Tuning().m_MinCharNickName);
     popup.SetMaxCharCount(Tuning().m_MaxCharNickName);
+    popup.SetIsKnownName(true);
     popup.SetInputEndingCallBack(
         [onName](bool isOK, std::string name)
         {

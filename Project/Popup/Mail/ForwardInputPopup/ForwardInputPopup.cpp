@@ -15,7 +15,7 @@ void ForwardInputPopup::InitScripts()
     const ManageInfoData& rules = Tuning();
     m_MinCharCount = rules.m_MinCharNickName;
     m_MaxCharCount = rules.m_MaxCharNickName;
-    m_FilterText = rules.NameFilterText();
+    m_IsKnownName = true;
     m_MessageText = DisplayText(MessageForwardDescription);
     InputPopup::InitScripts();
 
@@ -42,8 +42,6 @@ void ForwardInputPopup::Select(bool isUser)
     view.Show("UserItem/Tick", isUser);
     view.Show("GuildItem/Tick", !isUser);
     m_Input->SetReadOnly(!isUser);
-    if (!isUser)
-        m_Input->SetLimit(0);
     m_Input->SetValue(isUser ? "" : Guilds().MyGuild()->m_GuildName);
 }
 

@@ -115,6 +115,15 @@ TEST_F(InputPopupTest, WithTheFilterOfNamesOnlyLettersAndDigitsPass)
     EXPECT_EQ(Answer("Lu Bu"), "yes:Lu Bu");
 }
 
+TEST_F(InputPopupTest, AKnownNameMayStandBetweenBlanks)
+{
+    const auto search = [](TextInputPopupBase& popup) { popup.SetMaxCharCount(8), popup.SetIsKnownName(true); };
+    Ask<InputPopup>(search);
+    EXPECT_EQ(Answer("  Red Pang "), "yes:Red Pang");
+    Ask<IconTextInputPopup>(search);
+    EXPECT_EQ(Answer("  Red Pang "), "yes:Red Pang");
+}
+
 TEST_F(InputPopupTest, TheFieldIsSetUpAsAsked)
 {
     Ask<InputPopup>([](InputPopup& popup) { popup.SetIsNumOnly(true), popup.SetMessageText("a { b"); });

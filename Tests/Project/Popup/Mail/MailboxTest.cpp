@@ -501,15 +501,14 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
         return AnswerDialog();
     };
     EXPECT_EQ(forwardTo(User().m_NickName), Printed(Message::MessageForwardInvalidMyself));
-    EXPECT_EQ(forwardTo("No body!"), Printed(Message::InvalidInputFilterMessage));
-    forwardTo("Nobody");
+    forwardTo("No body!");
     EXPECT_EQ(AnswerDialog(), Printed(Message::MessageForwardInvalidTarget));
-    forwardTo("LadyMei");
+    forwardTo(" One-Eyed Xu ");
     m_Player.UntilGone("ForwardInputPopup/OK");
     Server().WithLord(
         [](const Seat& seat)
         {
-            const Mail& copy = seat.realm.Mailboxes.at(LordNamed(seat, "Lady Mei")->ID).Mails.rbegin()->second;
+            const Mail& copy = seat.realm.Mailboxes.at(LordNamed(seat, "One-Eyed Xu")->ID).Mails.rbegin()->second;
             EXPECT_EQ(copy.Type, MessageType::Foward);
             EXPECT_TRUE(copy.Gifts.empty());
         });
