@@ -26,6 +26,17 @@ void SetFact(const View& view, std::string_view label, Caption title, const std:
 {
     view.SetText(label, LocalStringMgr().GetTitleValueString(title, value));
 }
+
+void SendNotice(const std::string& notice)
+{
+    using enum Message;
+    using Result = GuildChangeNoticeCBData;
+    HttpNetMgr().GuildChangeNotice(notice,
+                                   Reply(&Result::ChangeResCode)
+                                       .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
+                                       .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild)
+                                       .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
+}
 } // namespace
 
 void GuildInfoUI::ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount, const std::string& text)
@@ -89,18 +100,5 @@ void GuildInfoUI::OnNoticeEditClick()
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
     input->SetInputTitle(Words(Caption::GuildNotice));
     input->SetDefaultValue(Guilds().MyGuild()->m_Notice);
-    input->SetInputEndingCallBack(HANDLER(ChangeNotice));
-}
-
-void GuildInfoUI::ChangeNotice(bool inputOK, std::string notice)
-{
-    using enum Message;
-    using Result = GuildChangeNoticeCBData;
-    if (!inputOK)
-        return;
-    HttpNetMgr().GuildChangeNotice(
-        notice, Reply(&Result::ChangeResCode)
-                    .Then({this, [] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); }})
-                    .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild)
-                    .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
+    input->SetSender(SendNotice, [] { return Guilds().IsMyGuild() ? Guilds().MyGuild()->m_Notice : ""; });
 }

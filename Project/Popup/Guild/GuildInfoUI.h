@@ -19,5 +19,4 @@ public:
 private:
     void ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount, const std::string& text);
     void OnNoticeEditClick();
-    void ChangeNotice(bool inputOK, std::string notice);
 };

@@ -90,6 +90,57 @@ TEST_F(LostRepliesTest, WhatWasSaidInTheChatIsNotLeftToBeSaidAgain)
     EXPECT_TRUE(StepUntil([&] { return m_Player.Read("ContentsInput").empty(); }));
 }
 
+TEST_F(LostRepliesTest, ATextStaysInItsFieldUntilTheServerHasIt)
+{
+    struct Case
+    {
+        const char* sample;
+        const char* edit;
+        const char* popup;
+        const char* field;
+        int request;
+        const char* shown;
+    };
+    for (const Case& text :
+         std::initializer_list<Case>{{"Popup/GuildListPopup", "InfoUI/Edit", "InputContentsPopup", "Contents/BGSprite",
+                                      GUILD_CHANGE_NOTICE, "InfoUI/TextLabel"},
+                                     {"Popup/CastleInfoPopup.Lord", "LordRow/ChangeBtn", "InputWithTipPopup", "Input",
+                                      CHANGE_LORD_HERO_GREETING, "LordRow/GreetingUI"}})
+    {
+        SCOPED_TRACE(text.popup);
+        const std::string popup = text.popup + std::string("/");
+        const auto write = [&](const std::string& words, const Fault& fault)
+        {
+            Tap(text.edit);
+            m_Player.Until(popup + "OK");
+            m_Player.Type(popup + text.field, words);
+            Server().Spoil(text.request, fault);
+            Tap(popup + "OK");
+            AnswerDialog();
+        };
+        Samples::Find(text.sample)->open();
+        write("We muster at dawn.", Fault::Status(500));
+        WaitAnswered(1);
+        m_Player.Expect(text.popup, "We muster at dawn.");
+        // Whoever comes upon the old words as he goes on writing isn't done.
+        for (const std::string& words : {m_Player.Read(text.shown), std::string("We muster at dawn.")})
+        {
+            m_Player.Erase(popup + text.field);
+            m_Player.Type(popup + text.field, words);
+            WaitAnswered(1);
+        }
+        Tap(popup + "OK");
+        m_Player.Expect(text.shown, "We muster at dawn.");
+        m_Player.UntilGone(text.popup);
+        m_Player.UntilGone("InstantMessageEffect");
+        // The server has it, though it couldn't say so.
+        write("We muster at dusk.", Fault::Drop());
+        m_Player.UntilGone(text.popup);
+        m_Player.Expect(text.shown, "We muster at dusk.");
+        PopupMgr().CloseAllPopup();
+    }
+}
+
 TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
 {
     Server().Spoil(HIRE_TEMPLE_HERO, Fault::Drop());

@@ -153,6 +153,21 @@ TEST_F(QuickTapsTest, WhoConfirmsTwiceThatALegacyStayedPaysForNoOtherTry)
     EXPECT_EQ(Sent(HeaderIDs::TRANS_HERO_SKILL), 2u);
 }
 
+TEST_F(QuickTapsTest, AsATextHasArrivedNoTapOnItsOKMeetsWhatLayBelow)
+{
+    Samples::Find("Popup/GuildManagerPopup.Manager")->open();
+    Tap("[Rename]");
+    m_Player.Until("InputPopup/OK");
+    m_Player.Type("InputPopup/Input", "Jadeites");
+    const Vec2 place = Camera::ViewOf().WorldToScreen(m_Player.Find("InputPopup/OK")->WorldPosition());
+    Tap("InputPopup/OK");
+    m_Player.UntilGone("InputPopup");
+    WaitAnswered(0.33f);
+    App().Single<Input>().FingerDown(place), WaitAnswered(0.06f);
+    App().Single<Input>().FingerUp(), WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("InputPopup"));
+}
+
 TEST_F(QuickTapsTest, AsALeaguesBuildingIsFinishedNoTapBeginsItsNextLevel)
 {
     Open<GuildBuildingMngPopup>();

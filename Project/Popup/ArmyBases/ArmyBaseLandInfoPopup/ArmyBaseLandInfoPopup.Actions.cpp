@@ -43,13 +43,10 @@ void AskForNotice()
     input.SetMinCharCount(tuning.m_ShrineNoticeMinChar);
     input.SetMaxCharCount(tuning.m_ShrineNoticeMaxChar);
     input.SetFilterText(tuning.ChatFilterText());
-    input.SetDefaultValue(User().m_ArmyBaseData->m_KingdomNotice);
-    input.SetInputEndingCallBack(
-        [](bool isOK, std::string notice)
-        {
-            if (isOK)
-                Decree(ArmyBaseManageType::Notice, notice, ChangedBaseNotice);
-        });
+    const auto kept = [] { return User().m_ArmyBaseData->m_KingdomNotice; };
+    input.SetDefaultValue(kept());
+    input.SetSender([](const std::string& notice) { Decree(ArmyBaseManageType::Notice, notice, ChangedBaseNotice); },
+                    kept);
 }
 
 int PercentOf(float rate)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -89,10 +90,28 @@ void TextInputPopupBase::ShowFilterAlert()
     GL::Inst().ShowAlertPopup(Message::InvalidInputFilterTitle, Message::InvalidInputFilterMessage);
 }
 
+void TextInputPopupBase::SetSender(Handler<std::string> send, std::function<std::string()> kept)
+{
+    m_Send = std::move(send);
+    m_Kept = std::move(kept);
+}
+
 void TextInputPopupBase::OnInputBtnClick(bool inputOK, std::string_view inputString)
 {
+    if (inputOK && m_Send)
+    {
+        m_Send(std::string(inputString));
+        StartRoutine(this, CloseOnceKept(std::string(inputString)));
+        return;
+    }
     m_InputOK = inputOK;
     m_InputString = Text::Trim(inputString);
+    HidePopup();
+}
+
+Routine TextInputPopupBase::CloseOnceKept(std::string text)
+{
+    co_await Until([&] { return m_Kept() == text; });
     HidePopup();
 }
 
@@ -105,6 +124,9 @@ void TextInputPopupBase::OnHiding()
 
 void TextInputPopupBase::DestroyPopup()
 {
+    // A second tap on its button meets nothing that lay below.
+    if (Input& input = App().Single<Input>(); m_Send)
+        input.SkipTapsAt(input.LastTap());
     Report(m_InputEndingCallBack, m_InputOK, m_InputString);
     MiniFramePopupBase::DestroyPopup();
 }

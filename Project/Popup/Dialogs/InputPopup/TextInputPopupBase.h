@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Scene/Routine.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
 #include <limits>
@@ -13,17 +14,21 @@ class TextInputPopupBase : public MiniFramePopupBase
 public:
     // Called once, after the hiding: whether an answer was accepted, and the trimmed text.
     void SetInputEndingCallBack(Handler<bool, std::string> callBack) { m_InputEndingCallBack = std::move(callBack); }
+    // In place of the callback above, for a text that the server keeps: what sends it, and what the client knows to be
+    // kept. The popup stays until that is what was sent, so a bad line loses nothing, and nothing is sent again when
+    // only the reply was lost.
+    void SetSender(Handler<std::string> send, std::function<std::string()> kept);
     void SetInputTitle(std::string title) { m_InputTitle = std::move(title); }
     void SetMessageText(std::string text) { m_MessageText = std::move(text); }
     void SetMinCharCount(int count) { m_MinCharCount = count; }
     void SetMaxCharCount(int count) { m_MaxCharCount = count; }
+    // He looks for someone or something by a name that is there already. It may stand between blanks, as it was copied.
+    void SetIsKnownName(bool isKnownName) { m_IsKnownName = isKnownName; }
     // Forbidden words, with commas between them.
     void SetFilterText(std::string words) { m_FilterText = std::move(words); }
     // What the field starts with. It is no answer.
     void SetDefaultValue(std::string text) { m_DefaultValue = std::move(text); }
     void SetIsPassword(bool masked) { m_IsPassword = masked; }
-    // He looks for someone or something by a name that is there already. It may stand between blanks, as it was copied.
-    void SetIsKnownName(bool isKnownName) { m_IsKnownName = isKnownName; }
 
     virtual void OnInputBtnClick(bool inputOK, std::string_view inputString);
 
@@ -55,15 +60,18 @@ protected:
     int m_MaxCharCount = std::numeric_limits<int>::max();
     std::string m_FilterText;
     std::string m_DefaultValue;
+    bool m_IsKnownName = false;
     bool m_IsPassword = false;
     bool m_InputOK = false;
     std::string m_InputString;
 
 private:
-    bool m_IsKnownName = false;
     void OnCancelBtnClick();
+    Routine CloseOnceKept(std::string text);
     void OnShowingEnd() override;
     void OnHiding() override;
 
     Handler<bool, std::string> m_InputEndingCallBack;
+    Handler<std::string> m_Send;
+    std::function<std::string()> m_Kept;
 };

@@ -90,14 +90,12 @@ void GuildManagerPopup::OnGuildNameChangeClick()
     input->SetMinCharCount(GuildTable().m_MinCharGuildName);
     input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
     input->SetFilterText(Tuning().NameFilterText());
-    input->SetInputEndingCallBack(HANDLER(Rename));
+    input->SetSender(HANDLER(Rename), [] { return Guilds().IsMyGuild() ? Guilds().MyGuild()->m_GuildName : ""; });
 }
 
-void GuildManagerPopup::Rename(bool isOK, std::string name)
+void GuildManagerPopup::Rename(const std::string& name)
 {
     using Result = GuildChangeNameCBData;
-    if (!isOK)
-        return;
     if (name == m_MyGuildData->m_GuildName)
         return GL::Inst().ShowAlertPopup(GuildNameChangeTitle, GuildCantNameChangeSameName);
     if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_GuildNameChangeDiaCount)
@@ -115,19 +113,18 @@ void GuildManagerPopup::Rename(bool isOK, std::string name)
 void GuildManagerPopup::OnInfoChangeClick()
 {
     using Result = GuildChangeDescCBData;
-    const auto send = [](bool isOK, std::string description)
+    const auto send = [](const std::string& description)
     {
-        if (isOK)
-            HttpNetMgr().GuildChangeDesc(
-                description, Reply(&Result::ChangeResCode)
-                                 .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
-                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild)
-                                 .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
+        HttpNetMgr().GuildChangeDesc(
+            description, Reply(&Result::ChangeResCode)
+                             .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
+                             .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild)
+                             .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
     };
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
     input->SetInputTitle(DisplayText(Caption::GuildDesc));
     input->SetDefaultValue(m_MyGuildData->m_Description);
-    input->SetInputEndingCallBack({this, send});
+    input->SetSender(send, [] { return Guilds().IsMyGuild() ? Guilds().MyGuild()->m_Description : ""; });
 }
 
 // ---- The guild's end
@@ -210,8 +207,8 @@ void GuildManagerPopup::OnBlockUserRegisterClick()
     input->SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
     input->SetPopupTitle(Caption::GuildBlockUserRegister);
     input->SetMinCharCount(Tuning().m_MinCharNickName);
-    input->SetIsKnownName(true);
     input->SetMaxCharCount(Tuning().m_MaxCharNickName);
+    input->SetIsKnownName(true);
     input->SetCanDefaultValuePass(true);
     input->SetInputButtonString(
         Words(Caption::GuildBlockUserRegisterButton,

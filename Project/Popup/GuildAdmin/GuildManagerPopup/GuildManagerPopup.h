@@ -58,7 +58,7 @@ private:
     void OnGuildMarkChangeClick();
     void OnGuildDismantlingClick();
     void OnGuildNameChangeClick();
-    void Rename(bool isOK, std::string name);
+    void Rename(const std::string& name);
     void OnInfoChangeClick();
     void OnGuildBankruptcyClick();
     void ConfirmBankruptcy();

@@ -29,8 +29,9 @@ void OfferFor(int price, Message title, Message question, Handler<> onYes)
         title, question, [price] { return price; }, onYes);
 }
 
-// What follows the yes of a change that needs words.
-Handler<> AskingForText(Caption title, int least, int most, std::string present, Handler<std::string> send)
+// What follows the yes of a change that needs words. `kept` are those that stand now.
+Handler<> AskingForText(Caption title, int least, int most, std::function<std::string()> kept,
+                        Handler<std::string> send)
 {
     const auto ask = [=]
     {
@@ -39,20 +40,21 @@ Handler<> AskingForText(Caption title, int least, int most, std::string present,
         input->SetMinCharCount(least);
         input->SetMaxCharCount(most);
         input->SetFilterText(Tuning().ChatFilterText());
-        input->SetDefaultValue(present);
-        input->SetInputEndingCallBack({send.Owner(), [send](bool isOK, std::string text)
-                                       {
-                                           if (isOK)
-                                               send(text);
-                                       }});
+        input->SetDefaultValue(kept());
+        input->SetSender(send, kept);
     };
     return {send.Owner(), ask};
 }
 
-Handler<> AskingForMessage(std::string present, Handler<std::string> send)
+Handler<> AskingForMessage(Handler<std::string> send)
 {
-    return AskingForText(Caption::ShrinePromo, Tuning().m_ShrineMessageMinChar, Tuning().m_ShrineMessageMaxChar,
-                         std::move(present), std::move(send));
+    const auto kept = []
+    {
+        const PromotionData& promotion = *CurrTerritory()->m_PromotionData;
+        return promotion.IsPromotion() ? promotion.m_KingdomMessage : "";
+    };
+    return AskingForText(Caption::ShrinePromo, Tuning().m_ShrineMessageMinChar, Tuning().m_ShrineMessageMaxChar, kept,
+                         std::move(send));
 }
 
 // The four paid requests number these refusals alike.
@@ -140,8 +142,9 @@ void DelphiInfoPopup::OnNoticeEditBtnClick()
 {
     const ManageInfoData& tuning = Tuning();
     OfferFor(tuning.m_ShrineNoticeDiaCount, ShrineNoticeConfirmTitle, ShrineNoticeConfirmMessage,
-             AskingForText(Caption::ShrineNotice, tuning.m_ShrineNoticeMinChar, tuning.m_ShrineNoticeMaxChar,
-                           Holding().m_KingdomNotice, HANDLER(SendNotice)));
+             AskingForText(
+                 Caption::ShrineNotice, tuning.m_ShrineNoticeMinChar, tuning.m_ShrineNoticeMaxChar,
+                 [] { return CurrTerritory()->m_KingdomNotice; }, HANDLER(SendNotice)));
 }
 
 void DelphiInfoPopup::SendNotice(const std::string& notice)
@@ -196,13 +199,13 @@ void DelphiInfoPopup::OnPromoActionBtnClick()
                  ShrinePromoExtensionConfirmMessage, HANDLER(ExtendPromotion));
     else
         OfferFor(Tuning().m_ShrineMessageDiaCount, ShrinePromoConfirmTitle, ShrinePromoConfirmMessage,
-                 AskingForMessage("", HANDLER(StartPromotion)));
+                 AskingForMessage(HANDLER(StartPromotion)));
 }
 
 void DelphiInfoPopup::OnPromoEditBtnClick()
 {
     OfferFor(Tuning().m_ShrineMessageChangeDiaCount, ShrinePromoEditConfirmTitle, ShrinePromoEditConfirmMessage,
-             AskingForMessage(Promotion().m_KingdomMessage, HANDLER(EditPromotion)));
+             AskingForMessage(HANDLER(EditPromotion)));
 }
 
 void DelphiInfoPopup::StartPromotion(const std::string& message)

@@ -149,12 +149,12 @@ void CastleLordHeroItemUI::OnChangeBtnClick()
     input->SetMaxCharCount(tuning.m_MaxCharHeroGreeting);
     input->SetFilterText(tuning.ChatFilterText());
     input->SetAllowEmpty(true);
-    input->SetInputEndingCallBack(HANDLER(OnGreetingInputCallback));
+    input->SetSender(HANDLER(ChangeGreeting), [] { return CurrTerritory()->m_LordHeroGreeting; });
 }
 
-void CastleLordHeroItemUI::OnGreetingInputCallback(bool inputOK, const std::string& greeting)
+void CastleLordHeroItemUI::ChangeGreeting(const std::string& greeting)
 {
-    if (inputOK && greeting != CurrTerritory()->m_LordHeroGreeting)
+    if (greeting != CurrTerritory()->m_LordHeroGreeting)
         ConfirmIf(greeting.empty(), LordHeroGreetingResetTitle, LordHeroGreetingResetMessage,
                   {this, [this, greeting] { SendGreeting(greeting); }});
 }

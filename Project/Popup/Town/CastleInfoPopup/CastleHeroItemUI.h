@@ -40,6 +40,6 @@ class CastleLordHeroItemUI : public CastleHeroItemUI
     void FindObjects() override;
     void SetUIData() override;
     void OnChangeBtnClick();
-    void OnGreetingInputCallback(bool inputOK, const std::string& greeting);
+    void ChangeGreeting(const std::string& greeting);
     void SendGreeting(const std::string& greeting);
 };

@@ -350,7 +350,6 @@ TEST_F(HeroScreensTest, ARefusedGreetingCanBeSentAgainAndAnEmptyOneResetsIt)
         Settle();
         m_Player.Type("InputWithTipPopup/InputBGSprite", text);
         Tap("InputWithTipPopup/OK");
-        m_Player.UntilGone("InputWithTipPopup");
     };
 
     Server().Spoil(HeaderIDs::CHANGE_LORD_HERO_GREETING,
@@ -358,7 +357,8 @@ TEST_F(HeroScreensTest, ARefusedGreetingCanBeSentAgainAndAnEmptyOneResetsIt)
     greet("[b]Welcome");
     AnswerDialog();
     m_Player.Expect("GreetingUI", "A friend from afar");
-    greet("[b]Welcome");
+    Tap("InputWithTipPopup/OK");
+    m_Player.UntilGone("InputWithTipPopup");
     m_Player.Expect("GreetingUI", "[b]Welcome");
 
     greet("");
