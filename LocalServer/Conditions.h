@@ -54,6 +54,8 @@ struct Conditions
     std::string newestClient;
     // The game has no form to register with, so the first login with an ID and a password makes the account.
     bool takesNewIDs = true;
+    // Whether players may come with an account that they hold elsewhere. No machine here can ask for one.
+    bool hasPlatforms = false;
     // None while the game is not registered there.
     std::optional<DizedService> dized;
     bool hasNotice = true;

@@ -17,7 +17,8 @@ constexpr char ARCHIVES_PATH[] = "/JadeCrown/archives/";
 constexpr char SERVERS_FILE[] = "Data/Servers.json";
 
 constexpr int64_t ARCHIVE_CACHE_BYTES = 512 << 20;
-// A bit for each login type: all but the one that has no provider.
+// A bit for each login type: guests and the game's own IDs, and all but the one that has no provider.
+constexpr int OWN_LOGIN_TYPES = 0b11;
 constexpr int LOGIN_TYPES = 0b1111011;
 
 // What stands between the two ends; none when the text has other ends.
@@ -98,7 +99,8 @@ Json Site::ListEntry(const Json& server, int order) const
                          {"BundleMaxAvailableSize", ARCHIVE_CACHE_BYTES},
                          {"CodeDataReqTimeout", 60},
                          {"RequestTimeout", 30},
-                         {"SupportLoginType", LOGIN_TYPES},
+                         {"SupportLoginType", m_Conditions.hasPlatforms ? LOGIN_TYPES : OWN_LOGIN_TYPES},
+                         {"NoCustomerSupport", 1},
                          {"NewServer", server["NewServer"].AsInt()},
                          {"ServerState", period.state},
                          {"StateStartTime", period.start.ToString()},

@@ -1,6 +1,5 @@
 // Opening a session, and what a client asks on its way in.
 
-#include "Engine/Core/Text.h"
 #include "Engine/Device/SystemLanguage.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
@@ -13,7 +12,6 @@ namespace LocalServer
 namespace
 {
 constexpr char NOTICE_FILE[] = "Data/Notice.json";
-constexpr size_t MOST_LETTERS = 100;
 
 Json CreateSession(Call& call)
 {
@@ -59,29 +57,10 @@ Json NewNoticeInfo(Call& call)
                          {"NoticeURL", ""}});
 }
 
-Json CustomerMessage(Call& call)
-{
-    const auto text = [&](const char* key) -> const std::string& { return call.request[key].AsString(); };
-    const auto isBlank = [&](const char* key) { return Text::Trim(text(key)).empty(); };
-    // The form lets nobody type more.
-    const auto isTooLong = [&](const char* key, int limit) { return Text::Length(text(key)) > limit; };
-    constexpr int FROM_A_GUEST = 2;
-    if ((isBlank("NickName") && call.request.GetInt("MessageType") != FROM_A_GUEST) || isTooLong("NickName", 20))
-        return Json::Object({{"SendResCode", 1}});
-    if (isBlank("MessageTitle") || isBlank("MessageContents") || isTooLong("Email", LONGEST_ADDRESS) ||
-        isTooLong("MessageTitle", LONGEST_ADDRESS) || isTooLong("MessageContents", 2000))
-        return Json::Object({{"SendResCode", 2}});
-    std::vector<SupportLetter>& letters = call.world.Letters;
-    letters.push_back({call.now, text("NickName"), text("Email"), text("MessageTitle"), text("MessageContents")});
-    if (letters.size() > MOST_LETTERS)
-        letters.erase(letters.begin());
-    return Json::Object({{"SendResCode", 0}});
-}
-
 const Rules RULES = {
     {CREATE_SESSION, Needs::Nothing, CreateSession},  {CHECK_SESSION, Needs::Session, CheckSession},
     {SERVER_TIME, Needs::Nothing, ServerTime},        {USER_INFO, Needs::Lord, UserInfo},
-    {NEW_NOTICE_INFO, Needs::Session, NewNoticeInfo}, {CUSTOMER_MESSAGE, Needs::Session, CustomerMessage},
+    {NEW_NOTICE_INFO, Needs::Session, NewNoticeInfo},
 };
 } // namespace
 } // namespace LocalServer

@@ -43,17 +43,6 @@ struct Account
     RECORD(Account, ID, SignIns, Token, Email, LordIDs)
 };
 
-// What a player wrote to customer support.
-struct SupportLetter
-{
-    DateTime Time;
-    std::string NickName;
-    std::string Email;
-    std::string MessageTitle;
-    std::string MessageContents;
-    RECORD(SupportLetter, Time, NickName, Email, MessageTitle, MessageContents)
-};
-
 // All that outlasts a run of the server.
 struct World
 {
@@ -75,9 +64,8 @@ struct World
     // When a request last changed something. The world's time never falls behind it.
     DateTime LastChange;
     std::vector<Account> Accounts;
-    std::vector<SupportLetter> Letters;
     // By server, from its first login on.
     std::map<int, Realm> Realms;
-    RECORD(World, Format, Port, Door, LastID, Seed, SkippedSeconds, Setback, LastChange, Accounts, Letters, Realms)
+    RECORD(World, Format, Port, Door, LastID, Seed, SkippedSeconds, Setback, LastChange, Accounts, Realms)
 };
 } // namespace LocalServer

@@ -2,8 +2,10 @@
 
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Xml.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
+#include "LocalServer/DataFiles.h"
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
@@ -25,11 +27,38 @@ DateTime WallClock()
     return DateTime::FromUnixSeconds(sinceEpoch.count()).AddHours(TimeManager::SERVER_TIME_OFFSET);
 }
 
+// What the server says otherwise than the client would, by section and tag: a guest loses nothing here, for one.
+Json OwnTexts()
+{
+    return LocalServer::ReadData("Data/Texts.json");
+}
+
+void Reword(XmlNode& node, const Json& own, const std::string& language)
+{
+    for (XmlNode& child : node.children)
+    {
+        // A section has a name, and what is in it has tags.
+        const Json* texts =
+            own.Find(child.Attribute(LanguageFile::XML_ATTR_NAME) + child.Attribute(LanguageFile::XML_ATTR_TAG));
+        if (texts && child.name == LanguageFile::XML_STRING)
+            child.children = XmlNode::Element({}, LocalServer::InLanguage(*texts, language)).children;
+        else if (texts)
+            Reword(child, *texts, language);
+    }
+}
+
+std::string PrintLanguage(const std::string& language)
+{
+    XmlNode file = *XmlNode::Parse(LanguageFile::Print(*ValueOf<SystemLanguage>(language)));
+    Reword(file, OwnTexts(), language);
+    return file.Print();
+}
+
 // It follows from the texts, so that a corrected one replaces the file that a client has kept.
 int VersionOfTexts()
 {
     using namespace BuiltInTexts;
-    std::string all;
+    std::string all = OwnTexts().ToText();
     const auto add = [&](const auto& rows)
     {
         for (const auto& row : rows)
@@ -65,8 +94,7 @@ LocalServer::Options LocalServing::OptionsOfThisBuild()
                                  .seed = std::random_device()(),
                                  .clock = WallClock,
                                  .languageVersion = languageVersion,
-                                 .printLanguage = [](const std::string& name)
-                                 { return LanguageFile::Print(*ValueOf<SystemLanguage>(name)); },
+                                 .printLanguage = PrintLanguage,
                                  .describeArchives = DescribeArchives,
                                  .packArchive = BundleFiles::Pack};
     for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)

@@ -3,10 +3,12 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/InAppLink.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 #include "Project/Popup/Trade/CrackLogPopup/CrackLogPopup.h"
@@ -23,6 +25,14 @@ void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
         PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
 }
 
+// Where nobody would read it, the server says so in the form's tip, which then stands alone.
+void WriteToSupport(GLEnum::CustomerMessagePopupType type)
+{
+    if (!ServerCfg().HasCustomerSupport())
+        return GL::Inst().ShowAlertPopup(Caption::Login_Customer, Message::CustomerTipMessage);
+    PopupMgr().ShowPopup<CustomerMessagePopup>()->m_PopupType = type;
+}
+
 void FollowLink(const InAppLink& link)
 {
     if (link.screen == InAppLink::Screen::LoginReward)
@@ -34,12 +44,12 @@ const AtLaunch FOLLOW_LINKS([] { GL::Inst().OnScreenAsked.Add(FollowLink); });
 
 void GL::GoCustomerPage()
 {
-    PopupMgr().ShowPopup<CustomerMessagePopup>();
+    WriteToSupport(GLEnum::CustomerMessagePopupType::Default);
 }
 
 void GL::GoGuestCustomerPage()
 {
-    PopupMgr().ShowPopup<CustomerMessagePopup>()->m_PopupType = GLEnum::CustomerMessagePopupType::Guest;
+    WriteToSupport(GLEnum::CustomerMessagePopupType::Guest);
 }
 
 void GL::ShowCrackLog()

@@ -79,28 +79,13 @@ TEST_F(WorldTest, ARuleThatFailsLeavesNothingBehind)
     EXPECT_EQ(Send(USER_INFO)["DiamondCount"], Json(300));
 
     const Json nested = *Json::Parse(std::string(126, '[') + std::string(126, ']'));
-    EXPECT_EQ(Send(CUSTOMER_MESSAGE,
-                   {{"NickName", "Liu"}, {"MessageTitle", "a"}, {"MessageContents", "b"}, {"Email", nested}}),
-              Json(ResCode::FAIL));
+    EXPECT_EQ(Send(CHANGE_GAMEID_INFO, {{"Password", "plum-blossom"}, {"Email", nested}}), Json(ResCode::FAIL));
     EXPECT_THROW(Rules({{PAY_AND_FAIL, PayAndFail}}), std::logic_error);
 }
 
-TEST_F(WorldTest, ALetterOrAnAddressIsNoLongerThanAFormTakes)
+TEST_F(WorldTest, AnAddressIsNoLongerThanAFormTakes)
 {
     OpenSession();
-    const auto write = [&](const char* longer, int limit)
-    {
-        std::vector<Json::Member> fields;
-        for (const char* key : {"NickName", "Email", "MessageTitle", "MessageContents"})
-            fields.push_back({key, std::string(key == std::string_view(longer) ? size_t(limit) : 1, 'a')});
-        return Send(CUSTOMER_MESSAGE, fields)["SendResCode"];
-    };
-    for (const auto& [key, limit, refusal] :
-         {std::tuple("NickName", 20, 1), {"Email", 254, 2}, {"MessageTitle", 254, 2}, {"MessageContents", 2000, 2}})
-    {
-        EXPECT_EQ(write(key, limit), Json(0)) << key;
-        EXPECT_EQ(write(key, limit + 1), Json(refusal)) << key;
-    }
     const std::vector<Json::Member> endless = {{"LoginType", 0}, {"LoginID", std::string(255, 'a')}, {"ServerType", 1}};
     EXPECT_NE(Send(LOGIN, endless)["LoginResCode"], Json(0));
 }

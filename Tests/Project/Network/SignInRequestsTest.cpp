@@ -313,18 +313,3 @@ TEST_F(SignInRequestsTest, TheNoticeSpeaksTheSessionsLanguage)
     Server().Change([](Conditions& now) { now.hasNotice = false; });
     EXPECT_EQ(ASK(NewNoticeInfo(callBack)).As<NewNoticeInfoCBData>()->NoticeResCode, NewNoticeInfoCBData::NOTICE_EMPTY);
 }
-
-TEST_F(SignInRequestsTest, ALetterToSupportNeedsANameAndWords)
-{
-    using From = GLEnum::CustomerMessagePopupType;
-    const auto write = [&](const char* name, const char* words, From from = From::Default) {
-        return ASK(CustomerMessage(from, name, "", "Help", words, "d", callBack))
-            .As<CustomerMessageCBData>()
-            ->SendResCode;
-    };
-    EXPECT_EQ(write(" ", "My town is gone"), CustomerMessageCBData::SEND_FAIL_INVALID_NICKNAME);
-    EXPECT_EQ(write("Liu", ""), CustomerMessageCBData::SEND_FAIL_INVALID_CONTENTS);
-    EXPECT_EQ(write("Liu", "My town is gone"), CustomerMessageCBData::SEND_SUCCESS);
-    EXPECT_EQ(write("", "I can't sign in", From::Guest), CustomerMessageCBData::SEND_SUCCESS) << "he has no name yet";
-    EXPECT_THAT(*ReadFile(WorldFile()), HasSubstr("My town is gone"));
-}

@@ -16,6 +16,7 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Quests.h"
@@ -47,6 +48,9 @@ protected:
         SceneMgr().Reload(SceneType::VisualNovelScene);
         ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
     }
+
+    // As a server does that doesn't say otherwise.
+    static void ReadLetters() { ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": []})")); }
 
     // With these scenes in place of those of the second story.
     void Watch(const std::string& scenes)
@@ -232,6 +236,21 @@ TEST_F(VisualNovelSceneTest, AFinishedStoryIsFoundInItsChapter)
     EXPECT_TRUE(m_Player.Sees("OutBtn"));
 }
 
+TEST_F(VisualNovelSceneTest, AFixIsSuggestedOnlyWhereSomebodyReadsIt)
+{
+    SignInAs("settled");
+    Play(2, false);
+    m_Player.Until("ContentsBG");
+    EXPECT_FALSE(m_Player.Sees("CommentBtn"));
+
+    ReadLetters();
+    Play(2, false);
+    m_Player.Until("ContentsBG");
+    const std::string line = Line("Content01")->Text();
+    Tap("CommentBtn");
+    m_Player.Expect("CustomerMessagePopup", line);
+}
+
 TEST_F(VisualNovelSceneTest, TheStoryGoesOnAfterANameWhoseReportHadNoReply)
 {
     SignInAs("new");
@@ -297,6 +316,7 @@ TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchAndNothingCoversAFaceAM
     App().Device().language = SystemLanguage::French;
     Restart();
     SignInAs("settled");
+    ReadLetters();
     TakeWarnings();
     for (const Ptr<VisualNovelData>& story : Stories().GetVisualNovelDataList())
     {

@@ -12,6 +12,7 @@
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
@@ -139,7 +140,7 @@ std::vector<GLEnum::LoginType> AccountManager::SupportLinkTypeList() const
 {
     std::vector<GLEnum::LoginType> types;
     for (const GLEnum::LoginType type : SUPPORT_LINK_TYPE)
-        if (std::ranges::count(m_RegLoginTypeList, type) == 0)
+        if (std::ranges::count(m_RegLoginTypeList, type) == 0 && ServerCfg().IsSupportLoginType(type))
             types.push_back(type);
     return types;
 }

@@ -56,7 +56,7 @@ public:
 
     // ---- Changing the account
 
-    // What the account can still be linked to.
+    // What the account can still be linked to, on this server.
     std::vector<GLEnum::LoginType> SupportLinkTypeList() const;
     bool IsAccountLinkSupport() const { return !SupportLinkTypeList().empty(); }
     // Adds another way of signing in to the account, which is used from then on.

@@ -3,6 +3,8 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -53,6 +55,7 @@ void ServerData::ReadActiveServer(const Json& entry)
     CodeDataRequestTimeout = entry.GetInt("CodeDataReqTimeout");
     RequestTimeout = entry.GetInt("RequestTimeout");
     SupportLoginType = entry.GetInt("SupportLoginType");
+    HasCustomerSupport = entry["NoCustomerSupport"].AsInt() == 0;
     IsNewServer = entry["NewServer"].AsInt() != 0;
     ServerState = entry.GetEnum<GLEnum::ServerState>("ServerState");
     if (IsOpen())
@@ -130,6 +133,18 @@ std::string ServerConfig::GetServerName(int serverID) const
 {
     const Ptr<ServerData> server = m_ServerDataDict.Get(serverID);
     return server ? server->ServerName() : "";
+}
+
+bool ServerConfig::IsSupportLoginType(GLEnum::LoginType loginType) const
+{
+    const Ptr<ServerData> server = GetServerData(Config().ServerID());
+    return !server || server->IsSupportLoginType(loginType);
+}
+
+bool ServerConfig::HasCustomerSupport() const
+{
+    const Ptr<ServerData> server = GetServerData(Config().ServerID());
+    return !server || server->HasCustomerSupport;
 }
 
 ServerConfig& ServerCfg()

@@ -47,6 +47,8 @@ public:
         int RequestTimeout = 0;
         // A bit for each login type.
         int SupportLoginType = 0;
+        // Whether somebody reads what players write to support.
+        bool HasCustomerSupport = true;
         GLEnum::ServerState ServerState = GLEnum::ServerState::Normal;
         DateTime StateStartTime;
         // In seconds; 0 is open-ended.
@@ -79,6 +81,9 @@ public:
     Ptr<ServerData> GetServerData(int serverID) const;
     // "" for an unknown ID.
     std::string GetServerName(int serverID) const;
+    // Of the chosen server. One that isn't listed may have them all.
+    bool IsSupportLoginType(GLEnum::LoginType loginType) const;
+    bool HasCustomerSupport() const;
 
 private:
     OrderedMap<int, Ptr<ServerData>> m_ServerDataDict;

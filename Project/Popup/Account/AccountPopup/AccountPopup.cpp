@@ -61,12 +61,6 @@ DisplayText LinkCaption(GLEnum::LoginType loginType)
     default: return Caption::Link_Facebook;
     }
 }
-
-bool ServerSupports(GLEnum::LoginType loginType)
-{
-    const auto server = ServerCfg().GetServerData(Config().ServerID());
-    return !server || server->IsSupportLoginType(loginType);
-}
 } // namespace
 
 void AccountPopup::InitScripts()
@@ -81,15 +75,21 @@ void AccountPopup::InitScripts()
 
     const bool isLogin = m_AccountType == AccountType::Login;
     contents->Find<Label>("TipLabel")->SetText(DisplayText(isLogin ? Caption::Login_Tip : Caption::Link_Tip));
+    const Ref<SceneObject> buttons = contents->Find("Buttons");
+    bool isUpperRowFree = true;
     for (const AccountTypePos& entry : isLogin ? LoginLayout() : LinkLayout())
     {
         const GLEnum::LoginType type = entry.loginType;
-        const Ref<SceneObject> button = contents->Find("Buttons/" + NameOf(type));
+        const Ref<SceneObject> button = buttons->Find(NameOf(type));
         View(button).SetText({}, isLogin ? DisplayText(StringUtil::GetLoginType(type)) : LinkCaption(type));
         View(button).OnTap({}, {this, [this, type] { OnAccountBtnClick(type); }});
         button->SetPosition(entry.position);
-        button->SetActive(ServerSupports(type));
+        button->SetActive(ServerCfg().IsSupportLoginType(type));
+        isUpperRowFree &= !button->IsActiveSelf() || entry.position.y < 0;
     }
+    // Then the lower one stands in the middle.
+    if (isUpperRowFree)
+        buttons->SetY(buttons->Position().y + ROW);
 }
 
 void AccountPopup::SetCommonFrameUIData()

@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 #include "Project/Popup/Screen.h"
@@ -53,7 +54,7 @@ void VisualNovelUI::OnCreate()
     view.OnTap("LogCloseBtn", {this, [this] { ShowLog(false); }});
     view.OnTap("ToggleBtn", [choices = view["Branches"]] { choices->SetActive(!choices->IsActiveSelf()); });
     view.Show("OutBtn", !IsLive());
-    view.Show("CommentBtn", !User().m_NickName.empty());
+    view.Show("CommentBtn", !User().m_NickName.empty() && ServerCfg().HasCustomerSupport());
     SetSubUI(false);
 }
 

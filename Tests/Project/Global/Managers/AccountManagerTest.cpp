@@ -215,14 +215,30 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     EXPECT_EQ(UserID(), lord);
 }
 
+TEST_F(AccountRoadTest, ANewcomerIsOfferedAndPromisedOnlyWhatThisMachineHas)
+{
+    StartGame();
+    ReachStartButton();
+    Tap("BtnStart");
+    Tap("AccountPopup/HelpBtn");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("Nobody would read"));
+    EXPECT_FALSE(m_Player.Sees("GooglePlayID") || m_Player.Sees("FacebookID"));
+    Tap("GuestID");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("saved on this machine only, with or without an account"));
+    SignedInAs();
+    EXPECT_FALSE(Account().IsAccountLinkSupport());
+}
+
 TEST_F(AccountRoadTest, AGuestLinksAnAccountAndComesBackThroughTheLogoAsTheSameLord)
 {
+    Server().Change([](LocalServer::Conditions& now) { now.hasPlatforms = true; });
     auto& platform = InstallService<ScriptedSignIn>();
     platform.results = {LIU, {.success = true, .userID = "liu", .token = "second-code"}};
     StartGame();
     SignInAsGuest();
     const int64_t lord = UserID();
 
+    EXPECT_TRUE(Account().IsAccountLinkSupport());
     OpenAccountPopup(AccountPopup::AccountType::Change, [] { ADD_FAILURE() << "a link is no sign-in"; });
     Tap("GooglePlayID");
     EXPECT_EQ(AnswerDialog(), Printed(Message::AccountLinkSuccessMessage));

@@ -6,6 +6,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Network/Http/Protocol/Session.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -41,9 +42,12 @@ struct CustomerMessagePopupTest : ServerTest
         }
     }
 
-    // What the screen shows once the request, if any, is answered.
-    std::string Send()
+    // What the screen shows once the request, if any, is answered. The local server itself takes no letters.
+    std::string Send(int answer = CustomerMessageCBData::SEND_SUCCESS)
     {
+        Server().Mend();
+        Server().Spoil(HeaderIDs::CUSTOMER_MESSAGE,
+                       Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", answer}})));
         m_Player.Until("Send");
         m_Player.Press("Send");
         Step(2);
@@ -84,9 +88,7 @@ TEST_F(CustomerMessagePopupTest, ARefusalKeepsWhatWasTyped)
     for (const auto& [code, alert] :
          {std::pair(1, "The lord name is invalid"), {2, "Typing Error"}, {5, "Server Error"}})
     {
-        Server().Spoil(HeaderIDs::CUSTOMER_MESSAGE,
-                       Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", code}})));
-        EXPECT_THAT(Send(), HasSubstr(alert));
+        EXPECT_THAT(Send(code), HasSubstr(alert));
         m_Player.Until("Btn00");
         m_Player.Press("Btn00");
     }

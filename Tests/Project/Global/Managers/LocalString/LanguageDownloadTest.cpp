@@ -1,15 +1,19 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Draw/Typeface.h"
+#include "LocalServer/DataFiles.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/FileManager.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/SourceLocalString.h"
 #include "Tests/Support/ServerTest.h"
+#include "Tests/Support/Wording.h"
 
 using enum SystemLanguage;
 
@@ -121,6 +125,29 @@ TEST_F(LanguageDownloadTest, WhatAnOlderFileLacksIsBuiltIn)
     EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
     Restart();
     EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
+}
+
+// One whose name was mistaken would leave the usual promise as it is.
+TEST_F(LanguageDownloadTest, EachOfTheServersOwnTextsTakesTheUsualOnesPlace)
+{
+    const SourceLocalString usual(French);
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    const Json own = LocalServer::ReadData("Data/Texts.json");
+    for (const auto& [name, texts] : own["MessageString"].Members())
+    {
+        const auto message = ValueOf<Message>(name).value();
+        EXPECT_EQ(LocalStringMgr().GetMessageString(message), texts.GetString("French"));
+        for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
+            EXPECT_EQ(PlacesOf(texts.GetString(NameOf(language))), PlacesOf(usual.GetMessageString(message)))
+                << name << " " << language;
+    }
+    for (const auto& [name, texts] : own["ButtonString"].Members())
+        EXPECT_EQ(LocalStringMgr().GetButtonString(ValueOf<Caption>(name).value()), texts.GetString("French"));
+    for (const auto& [name, tabs] : own["PopupTipString"].Members())
+        for (const auto& [tab, texts] : tabs.Members())
+            EXPECT_EQ(LocalStringMgr().GetPopupTipString(ValueOf<GLEnum::PopupType>(name).value(), std::stoi(tab)),
+                      texts.GetString("French"));
 }
 
 TEST_F(LanguageDownloadTest, EveryFailureCallsBackAndChangesNothing)
