@@ -50,6 +50,8 @@ void QuickButtonTaskUI::ShowTaskUI(const Ref<SceneObject>& button, const Tasks& 
     if (button == m_Button || tasks.empty())
         return Close();
     m_Button = button;
+    // The second of two quick taps must not close it again.
+    App().Single<Input>().SkipTapsAt(App().Single<Input>().LastTap());
     const View view(Node());
     view.Show("TaskItemParent", true);
     view.Repeat("TaskItemUI", tasks.size(), {0, -view.Get<Widget>("TaskItemUI")->Size().y - ROW_GAP},

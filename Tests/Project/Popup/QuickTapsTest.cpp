@@ -137,6 +137,14 @@ TEST_F(QuickTapsTest, TwoTapsOnABuildingOpenItsMenuAndNoMore)
     }
 }
 
+TEST_F(QuickTapsTest, TwoTapsOnTheWorksLeaveTheirListOpen)
+{
+    TapTwice("Btn01_Building");
+    EXPECT_TRUE(m_Player.Sees("QuickButtonTaskUI/TaskItemUI0"));
+    Tap("Btn01_Building");
+    m_Player.UntilGone("QuickButtonTaskUI/TaskItemUI0");
+}
+
 TEST_F(QuickTapsTest, WhoConfirmsTwiceThatALegacyStayedPaysForNoOtherTry)
 {
     Server().Change([](LocalServer::Conditions& conditions) { conditions.luck = 0.999; });
