@@ -1,7 +1,9 @@
 #include "Programs/Support/Samples.h"
 
 #include "Engine/Core/Text.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/PopupType.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -74,6 +76,11 @@ T& AskForName()
     return popup;
 }
 
+void AskForNewName()
+{
+    AskForName<InputPopup>().SetFilterText(Tuning().NameFilterText());
+}
+
 void AskWithIcon()
 {
     IconTextInputPopup& popup = AskForName<IconTextInputPopup>();
@@ -113,6 +120,7 @@ std::vector<Sample> Questions()
     using enum Message;
     return {
         {"Popup/InputPopup", AskForName<InputPopup>},
+        {"Popup/InputPopup.NewName", AskForNewName, "veteran"},
         {"Popup/InputWithTipPopup",
          [] { AskForName<InputWithTipPopup>().SetTipText(DisplayText(CanDeployHeroMessage)); }},
         {"Popup/InputContentsPopup",

@@ -607,6 +607,6 @@ NAMED_ENUM(MessageStringType, None = -1, TutorialMainMessage, TutorialSubMessage
     NTMSG_ErrorCodeDataVersion, NTMSG_ErrorBannedUser_Temporary, NTMSG_ErrorBannedUser_Permanent,
     NTMSG_ErrorBundleDataVersion, NTMSG_ErrorBundleDataVersionWithPoint, NTMSG_ErrorNotReadyFunction,
     NTMSG_ErrorClientVersionConfirm, LoginUnavailable, NoInfoVisitMessage, CantSaveTitle, CantSaveMessage,
-    UnhireHeroItemsMessage, ItemDeleteCountMessage, NoInfoBaseHeroMessage);
+    UnhireHeroItemsMessage, ItemDeleteCountMessage, NoInfoBaseHeroMessage, InputNameLettersMessage);
 } // namespace GLEnum
 // clang-format on

@@ -3,7 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Interface/Label.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -140,6 +140,12 @@ bool ContainsMailAddress(std::string_view text)
 bool InputStringValidate(std::string_view inputText)
 {
     return !inputText.empty() && std::ranges::all_of(Text::Decode(inputText), IsNameCharacter);
+}
+
+std::string GetNewNameTip(const std::string& title, int minCharCount, int maxCharCount)
+{
+    return Words(Message::InputCharLengthMessage, title, minCharCount, maxCharCount) + '\n' +
+           Words(Message::InputNameLettersMessage);
 }
 
 bool HasForbiddenWord(const std::string& text, const std::string& words)

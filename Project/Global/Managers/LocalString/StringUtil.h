@@ -106,8 +106,11 @@ std::string OpenURLStringConvert(const std::string& link);
 std::string GetMailCheckRegexPattern();
 // Whether that pattern is found anywhere in it, with the word characters of all scripts.
 bool ContainsMailAddress(std::string_view text);
-// A name is made of Latin letters without accents, digits, Hangul, Kana and Han.
+// A new name is made of Latin letters without accents, digits, Hangul, Kana and Han. Those of the world's own lords,
+// guilds and towns aren't, so a search takes any.
 bool InputStringValidate(std::string_view inputText);
+// What the player reads beside the field for such a name.
+std::string GetNewNameTip(const std::string& title, int minCharCount, int maxCharCount);
 // `words` has commas between them. They keep their case: one in small letters also catches capitals, but not the other
 // way round.
 bool HasForbiddenWord(const std::string& text, const std::string& words);

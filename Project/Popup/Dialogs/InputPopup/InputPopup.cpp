@@ -13,7 +13,7 @@ void InputPopup::InitScripts()
     SetUpLineField(m_InputTitle);
     if (m_IsNumOnly && !m_IsPassword)
         m_Input->SetKind(InputKind::NumberPad);
-    SetText("InputUI/LabelOffset/TipLabel", LengthTip());
+    SetText("InputUI/LabelOffset/TipLabel", Tip());
     SetText("InputUI/LabelOffset/MsgLabel", ShownMessage());
     SetText("InputUI/Input/ChangeBtn/LabelOffset/BtnLabel", DisplayText(Caption::OptPropChange));
     View(m_ContentsObj).OnTap("InputUI/Input/ChangeBtn", HANDLER(OnInputChangeBtnClick));
@@ -25,8 +25,10 @@ void InputPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::InputPopup);
 }
 
-std::string InputPopup::LengthTip() const
+std::string InputPopup::Tip() const
 {
+    if (IsNewName())
+        return StringUtil::GetNewNameTip(m_InputTitle, m_MinCharCount, m_MaxCharCount);
     return Words(Message::InputCharLengthMessage, m_InputTitle, m_MinCharCount, m_MaxCharCount);
 }
 
@@ -35,7 +37,7 @@ void InputPopup::OnInputChangeBtnClick()
     m_Input->SetFocus(true);
 }
 
-bool InputPopup::FiltersNames() const
+bool InputPopup::IsNewName() const
 {
     const Ptr<ManageInfoData>& constants = DM::Inst().ManageData();
     return !m_FilterText.empty() && constants && m_FilterText == constants->NameFilterText();
@@ -43,9 +45,9 @@ bool InputPopup::FiltersNames() const
 
 bool InputPopup::Accepts(const std::string& text) const
 {
-    if (!HasLength(text, DisplayText(Message::InvalidInputTitle), LengthTip()) || text == m_DefaultValue)
+    if (!HasLength(text, DisplayText(Message::InvalidInputTitle), Tip()) || text == m_DefaultValue)
         return false;
-    if (FiltersNames() && !StringUtil::InputStringValidate(text))
+    if (IsNewName() && !StringUtil::InputStringValidate(text))
     {
         ShowFilterAlert();
         return false;

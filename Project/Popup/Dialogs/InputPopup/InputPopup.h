@@ -2,7 +2,8 @@
 
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
 
-// Asks for one line: a name, a password or a number. With the filter of names it takes only letters and digits.
+// Asks for one line: a name, a password or a number. With the filter of names it asks for a new name, which has only
+// letters and digits.
 class InputPopup : public TextInputPopupBase
 {
 public:
@@ -18,8 +19,8 @@ protected:
     bool Accepts(const std::string& text) const override;
 
 private:
-    std::string LengthTip() const;
-    bool FiltersNames() const;
+    std::string Tip() const;
+    bool IsNewName() const;
     void OnInputChangeBtnClick();
 
     bool m_IsNumOnly = false;

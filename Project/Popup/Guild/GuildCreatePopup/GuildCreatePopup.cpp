@@ -25,8 +25,8 @@ constexpr Vec2 MARK_STEP{128, -124};
 
 std::string NameTip()
 {
-    return Words(InputCharLengthMessage, Words(Caption::GuildName), GuildTable().m_MinCharGuildName,
-                 GuildTable().m_MaxCharGuildName);
+    return StringUtil::GetNewNameTip(Words(Caption::GuildName), GuildTable().m_MinCharGuildName,
+                                     GuildTable().m_MaxCharGuildName);
 }
 } // namespace
 

@@ -13,7 +13,7 @@ void VNInputUI::OnCreate()
 
 void VNInputUI::Ask(const DisplayText& title, int minCharCount, int maxCharCount, Handler<std::string> onInputEnd)
 {
-    m_Prompt = Words(Message::InputCharLengthMessage, std::string(title), minCharCount, maxCharCount);
+    m_Prompt = StringUtil::GetNewNameTip(title, minCharCount, maxCharCount);
     m_MinCharCount = minCharCount;
     m_MaxCharCount = maxCharCount;
     m_OnInputEnd = std::move(onInputEnd);

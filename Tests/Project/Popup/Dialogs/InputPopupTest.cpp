@@ -108,6 +108,7 @@ TEST_F(InputPopupTest, WithTheFilterOfNamesOnlyLettersAndDigitsPass)
     { popup.SetFilterText(DM::Inst().ManageData()->NameFilterText()); };
 
     Ask<InputPopup>(names);
+    EXPECT_THAT(m_Player.Read("TipLabel"), testing::HasSubstr("no spaces"));
     EXPECT_EQ(Answer("Lu Bu"), REFUSED);
     EXPECT_EQ(Answer("Lu-Bu"), REFUSED);
     EXPECT_EQ(Answer("Lu여포呂2"), "yes:Lu여포呂2");
