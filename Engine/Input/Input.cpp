@@ -54,6 +54,15 @@ void Tell(Ref<TouchArea> area, void (TouchListener::*news)(Parameters...), const
     if (area)
         area->Tell([&](TouchListener& listener) { (listener.*news)(arguments...); });
 }
+
+// A field of many lines has an area for all of its text beside its own.
+bool IsHeardBy(const Ref<TouchArea>& area, const TouchListener& one)
+{
+    bool isHeard = false;
+    if (area)
+        area->Tell([&](const TouchListener& listener) { isHeard |= &listener == &one; });
+    return isHeard;
+}
 } // namespace
 
 Input::Input()
@@ -216,7 +225,8 @@ void Input::Press(Vec2 pixel)
     m_Step = {};
     const Ref<TouchArea> area = HitTest::AreaMeantAt(pixel);
     m_Touch = {.isDown = true, .isCatch = !TakesTaps(area) || !TakesTapsAt(pixel), .start = pixel, .area = area};
-    if (m_Focus && Pressed() != m_Focus->Node())
+    m_Touch.hasLeftField = m_Focus && !IsHeardBy(area, *m_Focus);
+    if (m_Touch.hasLeftField)
         SetFocus(nullptr);
     HoldScrollViews();
     Tell(m_Touch.area, &TouchListener::OnPress, true);

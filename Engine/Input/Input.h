@@ -48,6 +48,8 @@ public:
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
     // Where the last tap was. A mouse may have gone on since.
     Vec2 LastTap() const { return m_LastTap; }
+    // The tap that is being handled has taken the focus from a field.
+    bool HasLeftField() const { return m_Touch.hasLeftField; }
     // What the finger is over now, or none.
     Ref<SceneObject> Surface() const;
 
@@ -83,6 +85,7 @@ private:
         bool isLost = false;
         // It stopped a gliding list, which is all that the player meant; or what he meant is no longer there.
         bool isCatch = false;
+        bool hasLeftField = false;
         Vec2 start;
         Ref<TouchArea> area;
         Ref<DragPasser> passer;

@@ -1,9 +1,11 @@
 #include "Project/Popup/Base/PanelPopupBase.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Anchor.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -65,7 +67,13 @@ void PanelPopupBase::FindObjects()
 
 void PanelPopupBase::InitScripts()
 {
-    View(m_PopupBGPlaneObj).On(ButtonTrigger::OnClick, {}, HANDLER(OnBGClick));
+    // Who is typing puts the keyboard away first, as with the back key: what he typed must not go with the popup.
+    const auto tapBeside = [this]
+    {
+        Input& input = App().Single<Input>();
+        input.HasLeftField() ? input.SkipTapsAt(input.LastTap()) : OnBGClick();
+    };
+    View(m_PopupBGPlaneObj).On(ButtonTrigger::OnClick, {}, {this, tapBeside});
 }
 
 View PanelPopupBase::Contents() const

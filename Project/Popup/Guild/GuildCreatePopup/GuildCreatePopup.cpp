@@ -39,7 +39,7 @@ void GuildCreatePopup::InitScripts()
     m_NameInput->SetLimit(GuildTable().m_MaxCharGuildName);
     m_DescriptionInput = view.Get<TextInput>("DescField");
     m_DescriptionInput->OnChange.Add({this, [view] { FollowTypedText(*view["ContentsPanel"]); }});
-    view.On(ButtonTrigger::OnClick, "ContentsPanel/BGSprite", {this, [this] { m_DescriptionInput->SetFocus(true); }});
+    view.Get<TouchArea>("ContentsPanel/BGSprite")->AlsoTell(m_DescriptionInput);
     view.SetText("NameTip", NameTip());
     view.SetText("MarkTip", LocalStringMgr().GetPopupTipString(PopupType::GuildCreatePopup, 0));
     view.SetText("PriceLabel", StringUtil::GetCountString(COUNT_MAX_DIA, GuildTable().m_GuildCreateDiaCount));
