@@ -15,9 +15,16 @@ namespace
 {
 constexpr float BLINK_SECONDS = 0.5f;
 constexpr float CARET_WIDTH = 2;
+constexpr float MARK_ALPHA = 0.35f;
 // Between a long text and the field's edge.
 constexpr float MARGIN = 14;
 constexpr Color PLACEHOLDER_SHADE = {255, 255, 255, 128};
+
+// An East Asian keyboard may type digits as wide as its letters.
+char32_t NarrowDigit(char32_t c)
+{
+    return c >= U'０' && c <= U'９' ? c - U'０' + U'0' : c;
+}
 
 class Caret : public Widget
 {
@@ -46,8 +53,12 @@ void TextInput::OnCreate()
 
 void TextInput::SetValue(std::string_view value)
 {
+    const size_t behind = Text::Decode(m_Value).size() - m_Cursor;
     m_Value = m_Limit > 0 ? Text::Left(value, m_Limit) : std::string(value);
-    m_Cursor = Text::Decode(m_Value).size();
+    const size_t length = Text::Decode(m_Value).size();
+    m_Cursor = length - std::min(behind, length);
+    m_IsMarked &= length > 0;
+    m_Settled.reset();
     m_Composing.clear();
     Show();
 }
@@ -98,9 +109,28 @@ void TextInput::OnDisable()
 
 void TextInput::OnClick()
 {
-    if (!HasFocus() || !m_Label || !m_Composing.empty())
-        return SetFocus(true);
+    const bool isFirst = !HasFocus();
+    SetFocus(true);
+    if (!HasFocus() || !m_Label || !m_Composing.empty() || (isFirst && !m_Multiline))
+        return;
+    // Who has typed a number and taps on it means another one.
+    if (m_Kind == InputKind::NumberPad && std::exchange(m_HasTyped, false))
+        return GoToEnd();
+    m_IsMarked = false;
     m_Cursor = m_FirstShown + m_Label->IndexAt(App().Single<Input>().LastTouchSeenBy(m_Label->Node()));
+    Show();
+}
+
+void TextInput::OnDoubleClick()
+{
+    if (m_Kind == InputKind::NumberPad)
+        GoToEnd();
+}
+
+void TextInput::GoToEnd()
+{
+    m_Cursor = Text::Decode(m_Value).size();
+    m_IsMarked = HasFocus() && m_Kind == InputKind::NumberPad && !m_Value.empty();
     Show();
 }
 
@@ -108,8 +138,10 @@ void TextInput::FocusChanged()
 {
     // A syllable that is still being composed is what the player sees, and means.
     Insert(std::exchange(m_Composing, {}));
-    m_Cursor = Text::Decode(m_Value).size();
-    Show();
+    if (m_Settled)
+        SetValue(*std::exchange(m_Settled, {}));
+    m_HasTyped = false;
+    GoToEnd();
     if (m_Multiline && !HasFocus() && IsActive())
         OnSubmit.Raise();
 }
@@ -119,6 +151,8 @@ void TextInput::FocusChanged()
 void TextInput::Insert(std::string_view typed)
 {
     std::u32string taken = Text::Decode(typed);
+    if (m_Kind == InputKind::NumberPad)
+        std::ranges::transform(taken, taken.begin(), NarrowDigit);
     std::erase_if(taken,
                   [this](char32_t c)
                   {
@@ -126,14 +160,19 @@ void TextInput::Insert(std::string_view typed)
                           return !Text::IsAsciiDigit(c);
                       return c == '\n' ? !m_Multiline : c < ' ' || c == 0x7F;
                   });
+    const int kept = m_IsMarked ? 0 : Text::Length(m_Value);
     if (m_Limit > 0)
-        taken = Text::Decode(Text::Left(Text::Encode(taken), std::max(0, m_Limit - Text::Length(m_Value))));
+        taken = Text::Decode(Text::Left(Text::Encode(taken), std::max(0, m_Limit - kept)));
     m_Composing.clear();
-    Replace(m_Cursor, m_Cursor, taken);
+    if (taken.empty())
+        return Show();
+    Replace(EditStart(), m_Cursor, taken);
 }
 
 void TextInput::Compose(std::string text)
 {
+    if (m_IsMarked && !text.empty())
+        Replace(0, m_Cursor, {});
     m_Composing = std::move(text);
     Show();
 }
@@ -153,12 +192,13 @@ void TextInput::Strike(Key key)
 {
     OnKey.Raise(key);
     const size_t length = Text::Decode(m_Value).size();
-    const size_t before = m_Cursor - (m_Cursor > 0);
+    const size_t start = EditStart();
+    const size_t before = start - (start > 0);
     const size_t after = std::min(m_Cursor + 1, length);
     switch (key)
     {
     case Key::Backspace: return Replace(before, m_Cursor, {});
-    case Key::Delete: return Replace(m_Cursor, after, {});
+    case Key::Delete: return Replace(start, after, {});
     case Key::Left: return Replace(before, before, {});
     case Key::Right: return Replace(after, after, {});
     case Key::Home: return Replace(0, 0, {});
@@ -179,13 +219,23 @@ void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
 {
     std::u32string value = Text::Decode(m_Value);
     from = std::min(from, value.size());
-    const std::string before = std::exchange(m_Value, Text::Encode(value.replace(from, to - from, text)));
+    const std::string typed = Text::Encode(value.replace(from, to - from, text));
+    const std::string before = std::exchange(m_Value, typed);
     m_Cursor = from + text.size();
+    m_IsMarked = false;
     Show();
     if (m_Value == before)
         return;
+    m_HasTyped = true;
+    m_Settled.reset();
     OnTyped.Raise(m_Value);
     OnChange.Raise();
+    if (m_Kind != InputKind::NumberPad || m_Cursor > 0 || m_Value == typed || !HasFocus())
+        return;
+    // Who takes the 1 from 100 is about to type another digit there: the two zeros wait for it.
+    m_Settled = std::exchange(m_Value, typed);
+    m_Cursor = 0;
+    Show();
 }
 
 // ---- Showing
@@ -248,12 +298,15 @@ void TextInput::ShowCaret(size_t index)
         m_Caret = m_Label->Node().CreateChild("Caret")->Add<Caret>();
     if (!m_Caret)
         return;
-    const Rect place = m_Label->CaretAt(int(index));
+    Rect place = m_Label->CaretAt(int(index));
+    if (m_IsMarked)
+        place.min.x = m_Label->CaretAt(0).min.x;
     m_Caret->Node().SetActive(HasFocus());
     m_Caret->Node().SetPosition(place.Center());
-    m_Caret->SetSize({CARET_WIDTH, place.Height()});
+    m_Caret->SetSize({place.Width() + CARET_WIDTH, place.Height()});
     m_Caret->SetDepth(m_Label->Depth());
     m_Caret->SetColor(m_CursorColor);
+    m_Caret->SetAlpha(m_IsMarked ? MARK_ALPHA : 1);
 }
 
 Routine TextInput::Blink()
@@ -261,7 +314,7 @@ Routine TextInput::Blink()
     for (bool lit = false;; lit = !lit)
     {
         co_await RealSeconds(BLINK_SECONDS);
-        if (m_Caret)
+        if (m_Caret && !m_IsMarked)
             m_Caret->SetAlpha(lit);
     }
 }

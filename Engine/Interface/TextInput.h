@@ -9,8 +9,10 @@ class Widget;
 
 NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 
-// A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. It gives its
-// object a touch area if that has none. On any element of a template:
+// A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. That tap marks
+// a number, and the next digit replaces it; in a text of several lines it sets the cursor, in one line the next tap
+// does. After typing, a tap marks the number again, as a double tap does. It gives its object a touch area if that has
+// none. On any element of a template:
 //
 //   input="yes"
 //   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
@@ -20,7 +22,7 @@ class TextInput : public TouchListener
 {
 public:
     const std::string& Value() const { return m_Value; }
-    // Cut to the limit. It raises no event.
+    // Cut to the limit. It raises no event. The cursor stays where it is, counted from the end.
     void SetValue(std::string_view value);
     // Shown while the field is empty and without the focus.
     void SetPlaceholder(std::string placeholder);
@@ -32,6 +34,8 @@ public:
 
     bool HasFocus() const;
     void SetFocus(bool focus);
+    // The next digit replaces all that stands there.
+    bool IsMarked() const { return m_IsMarked; }
 
     // After each edit by the player, in this order. OnTyped gets the whole text.
     Event<std::string> OnTyped;
@@ -47,8 +51,13 @@ private:
     void OnCreate() override;
     void OnDisable() override;
     void OnClick() override;
+    void OnDoubleClick() override;
 
+    // Marks a number.
+    void GoToEnd();
     void FocusChanged();
+    // What an edit replaces ends at the cursor, and begins here.
+    size_t EditStart() const { return m_IsMarked ? 0 : m_Cursor; }
     void Insert(std::string_view typed);
     void Compose(std::string text);
     void Strike(Key key);
@@ -66,6 +75,12 @@ private:
     // In code points.
     size_t m_Cursor = 0;
     size_t m_FirstShown = 0;
+    // A whole number, with the cursor at its end.
+    bool m_IsMarked = false;
+    // Since the last tap.
+    bool m_HasTyped = false;
+    // What the game has made of a number that lacks its first digits. It shows when the player leaves the field.
+    std::optional<std::string> m_Settled;
     int m_Limit = 0;
     InputKind m_Kind = InputKind::Standard;
     bool m_ReadOnly = false;

@@ -411,27 +411,38 @@ void Player::ScrollTo(std::string_view list, std::string_view path)
     Fail("{0} is nowhere in {1}", path, list);
 }
 
-void Player::Type(std::string_view path, std::string_view text)
+Ref<TextInput> Player::EnterField(std::string_view path)
 {
-    Input& input = App().Single<Input>();
     const Ref<TextInput> named = FirstActiveBelow<TextInput>(*Find(path));
     PutFingerDown(AimToPress(named ? named->Node() : *Find(path)), path, 0);
     LiftFinger();
-    if (!input.Focus())
+    const Ref<TextInput> field = App().Single<Input>().Focus();
+    if (!field)
         Fail("{0} takes no text", path);
+    if (!field->IsMarked())
+        Strike(Key::End);
+    return field;
+}
 
-    Strike(Key::End);
-    for (size_t left = Text::Decode(input.Focus()->Value()).size(); left > 0; --left)
-        Strike(Key::Backspace);
+void Player::Type(std::string_view path, std::string_view text)
+{
+    EnterField(path);
     const std::vector<std::string> lines = Text::Split(text, '\n');
     for (const std::string& line : lines)
     {
         if (&line != &lines.front())
             Strike(Key::Return);
-        input.Type(line);
+        App().Single<Input>().Type(line);
     }
     StepFrame();
-    input.SetFocus(nullptr);
+}
+
+void Player::Erase(std::string_view path)
+{
+    const Ref<TextInput> field = EnterField(path);
+    for (size_t left = Text::Decode(field->Value()).size(); left > 0; --left)
+        Strike(Key::Backspace);
+    StepFrame();
 }
 
 void Player::Back()

@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <stdexcept>
 
+class TextInput;
+
 // Plays the running application as a person would, for ./look and for the tests: through the real hit test, and
 // stepping the frames that each act takes. What can't be done throws a Failure that says why.
 //
@@ -49,10 +51,17 @@ public:
     void Drop(std::string_view path, std::string_view target);
     // Drags the list at or below `list`, first towards its end, until the other is in reach.
     void ScrollTo(std::string_view list, std::string_view path);
-    // Taps the field, types the text in place of what it holds, and leaves it. "\n" is the return key.
+    // Taps the field, and types as a person does: over a number that the tap has marked, else behind what stands there.
+    // The field keeps the focus until the next act takes it away. "\n" is the return key.
     void Type(std::string_view path, std::string_view text);
+    // Taps the field, and holds the backspace key until it is empty.
+    void Erase(std::string_view path);
     void Back();
 
     // Writes what the screen shows as a PNG file.
     void Shot(const std::filesystem::path& file) const;
+
+private:
+    // With the cursor at its end.
+    Ref<TextInput> EnterField(std::string_view path);
 };

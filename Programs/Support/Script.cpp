@@ -148,6 +148,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
                      [&](const auto& path) {
                          player.Drag(path, Vec2{line.Number(), line.Number()});
                      })},
+        {"erase", withPath([&](const auto& path) { player.Erase(path); })},
         {"type", withPath([&](const auto& path) { player.Type(path, Text::Replace(line.Rest(), "\\n", "\n")); })},
         {"read", [&] { out << player.Read(line.Word()) << std::endl; }},
         {"tree", [&] { out << player.Tree(line.Rest()) << std::flush; }},

@@ -1,3 +1,4 @@
+#include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
@@ -310,7 +311,7 @@ TEST_F(InputTest, AFieldTakesWhatItsKindAndLimitAllow)
     {
         const Ref<SceneObject> field = Build(R"(<widget name="Field" size="400 50" input="yes" )" + c.attributes +
                                              R"(><label name="Text"/></widget>)");
-        m_Player.Type("Field", c.typed);
+        m_Player.Erase("Field"), m_Player.Type("Field", c.typed), Tap({400, 0});
         EXPECT_EQ(m_Player.Read("Field"), c.value);
         EXPECT_EQ(m_Player.Read("Text"), c.shown);
         Destroy(field);
@@ -345,6 +346,69 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
 
     field->SetReadOnly(true);
     EXPECT_EQ(FailureOf([&] { m_Player.Type("Field", "x"); }), "Field takes no text");
+}
+
+// A count can't be more than the most: were the digits set behind those that stand there, nothing would change.
+TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
+{
+    using enum Key;
+    const Ref<TextInput> field = Build(R"(<widget name="Field" size="200 50" input="yes" kind="numberpad" limit="3">
+                                            <label name="Text"/></widget>)")
+                                     ->Get<TextInput>();
+    const auto keepInRange = [&](const std::string& text)
+    { text.empty() ? void() : field->SetValue(std::to_string(std::clamp(std::stoi(text), 1, 520))); };
+    field->OnTyped.Add(keepInRange);
+    const Ref<Label> label = m_Player.Find("Text")->Get<Label>();
+    struct Case
+    {
+        std::string value;
+        // Where a second tap sets the cursor; -1 is none.
+        int cursor;
+        std::vector<Key> keys;
+        std::string typed, shown, left;
+    };
+    const Case cases[] = {
+        {"520", -1, {}, "40", "40", "40"},
+        {"520", -1, {}, "x４", "4", "4"},
+        {"520", -1, {}, "x", "520", "520"},
+        {"520", -1, {Backspace}, "", "", ""},
+        {"520", -1, {Delete}, "7", "7", "7"},
+        {"520", -1, {Right, Backspace}, "", "52", "52"},
+        {"520", -1, {Left, Delete}, "3", "320", "320"},
+        {"512", 2, {Backspace}, "0", "502", "502"},
+        {"105", 1, {Backspace}, "4", "405", "405"},
+        {"100", 1, {Backspace}, "", "00", "1"},
+        {"51", 1, {}, "9", "520", "520"},
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(&c - cases);
+        field->SetValue(c.value);
+        m_Player.Press("Field");
+        App().StepFor(1);
+        if (c.cursor >= 0)
+            Tap(label->Node().World().Point(label->CaretAt(c.cursor).Center()));
+        EXPECT_EQ(field->IsMarked(), c.cursor < 0);
+        std::ranges::for_each(c.keys, [](Key key) { TheInput().KeyDown(key); });
+        for (const char32_t letter : Text::Decode(c.typed))
+            TheInput().Type(Text::Encode({&letter, 1}));
+        Step();
+        EXPECT_EQ(label->PrintedText(), c.shown);
+        Tap({400, 0});
+        EXPECT_EQ(label->PrintedText(), c.left);
+    }
+
+    m_Player.Type("Field", "3");
+    App().StepFor(1);
+    m_Player.Type("Field", "4");
+    EXPECT_EQ(field->Value(), "4") << "who has typed one number means another";
+    App().StepFor(1);
+    m_Player.Press("Field"), m_Player.Press("Field");
+    EXPECT_TRUE(field->IsMarked()) << "two quick taps mean all of it";
+    TheInput().Compose("３０"), Step();
+    EXPECT_EQ(label->PrintedText(), "３０");
+    Tap({400, 0});
+    EXPECT_EQ(label->PrintedText(), "30");
 }
 
 TEST_F(InputTest, TabLeadsToTheNextFieldThatCanBeWrittenIn)

@@ -300,6 +300,7 @@ TEST_F(ShrineSceneTest, WordsWhoseReplyWasLostAreShownAndNotPaidForAgain)
     for (const char* button : {"PromoUI/EditBtn", "AlertPopup/Btn00"})
         m_Player.Tap(button);
     m_Player.Until("InputPopup/OK");
+    m_Player.Erase("InputPopup/Input");
     m_Player.Type("InputPopup/Input", "Better land.");
     m_Player.Tap("InputPopup/OK");
     AnswerDialog();

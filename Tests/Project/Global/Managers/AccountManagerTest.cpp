@@ -33,20 +33,27 @@ class AccountRoadTest : public LoginTest
 protected:
     static AccountManager& Account() { return AccountMgr(); }
 
+    // In place of what a refusal has left there.
+    void Fill(const std::vector<std::pair<std::string, std::string>>& rows)
+    {
+        for (const auto& [row, text] : rows)
+        {
+            m_Player.Erase(row + "/InputBGSprite");
+            m_Player.Type(row + "/InputBGSprite", text);
+        }
+    }
+
     void TypeAccount(const std::string& id, const std::string& password)
     {
         m_Player.Until("ID/InputBGSprite");
-        m_Player.Type("ID/InputBGSprite", id);
-        m_Player.Type("Password/InputBGSprite", password);
+        Fill({{"ID", id}, {"Password", password}});
         m_Player.Press("Offset/OK");
     }
 
     void TypeChange(const std::string& password, const std::string& again, const std::string& email)
     {
         m_Player.Until("Password/InputBGSprite");
-        m_Player.Type("Password/InputBGSprite", password);
-        m_Player.Type("PasswordAgain/InputBGSprite", again);
-        m_Player.Type("Email/InputBGSprite", email);
+        Fill({{"Password", password}, {"PasswordAgain", again}, {"Email", email}});
         m_Player.Press("ButtonUI/OK");
     }
 

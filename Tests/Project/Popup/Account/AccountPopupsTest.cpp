@@ -126,6 +126,7 @@ TEST_F(AccountPopupsTest, TheReturnKeyLeadsToWhatIsMissingAndThePasswordIsNotSho
     const auto submit = [&](const std::string& row, std::string_view text)
     {
         Input& input = App().Single<Input>();
+        m_Player.Erase(row + "/InputBGSprite");
         m_Player.Type(row + "/InputBGSprite", text);
         m_Player.Press(row + "/ChangeBtn");
         input.KeyDown(Key::Return);
@@ -138,7 +139,7 @@ TEST_F(AccountPopupsTest, TheReturnKeyLeadsToWhatIsMissingAndThePasswordIsNotSho
     EXPECT_EQ(submit("ID", "   "), "");
     EXPECT_EQ(Answer(), DisplayText(Message::LoginEmptyID));
 
-    m_Player.Type("Password/InputBGSprite", "");
+    m_Player.Erase("Password/InputBGSprite");
     EXPECT_EQ(submit("ID", "shenyi"), "Password");
     m_Player.Press("OK");
     EXPECT_EQ(Answer(), DisplayText(Message::LoginEmptyPW));

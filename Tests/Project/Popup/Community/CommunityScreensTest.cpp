@@ -135,6 +135,7 @@ TEST_F(CommunityScreensTest, HisEarlierLinesBearHisNewName)
     BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_NAME), CurrTerritory());
     AnswerDialog();
     m_Player.Until("InputPopup/OK");
+    m_Player.Erase("InputBGSprite");
     m_Player.Type("InputBGSprite", "XunGuan");
     Tap("InputPopup/OK");
     m_Player.Expect("ChattingPreviewUI", "[ XunGuan ]");

@@ -2,9 +2,12 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
+#include "Engine/Scene/Camera.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -61,6 +64,7 @@ protected:
 
     std::string Answer(std::string_view text)
     {
+        m_Player.Erase("InputBGSprite");
         m_Player.Type("InputBGSprite", text);
         return Press("OK");
     }
@@ -131,7 +135,7 @@ TEST_F(InputPopupTest, TheFieldIsSetUpAsAsked)
     EXPECT_EQ(m_Player.Read("MsgLabel"), "a { b");
     m_Player.Press("ChangeBtn");
     EXPECT_TRUE(m_Player.Find("InputBGSprite")->Get<TextInput>()->HasFocus());
-    EXPECT_EQ(Answer("1a2"), "yes:12");
+    EXPECT_EQ(Answer("1a２"), "yes:12");
 
     Ask<InputPopup>([](InputPopup& popup) { popup.SetIsPassword(true), popup.SetMessageText("{{b}}"); });
     EXPECT_EQ(m_Player.Read("MsgLabel"), "{b}");
@@ -167,11 +171,45 @@ TEST_F(InputPopupTest, ABlockOfTextScrollsWithItsWriter)
     Ask<InputContentsPopup>([](InputContentsPopup& popup) { popup.SetDefaultValue("Old"); });
     EXPECT_EQ(Press("OK"), "open");
     const std::string lines = Text::Join(std::vector<std::string>(30, "line"), "\n");
+    m_Player.Erase("Contents/BGSprite");
     m_Player.Type("Contents/BGSprite", lines + "\n");
     const Ref<ScrollView> view = m_Player.Find("ContentsPanel")->Get<ScrollView>();
     EXPECT_TRUE(view->CanScroll());
     EXPECT_NEAR(view->Amount(), 1, 0.001);
     EXPECT_EQ(Press("OK"), "yes:" + lines);
+}
+
+TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
+{
+    const std::string lines = Text::Join(std::vector<std::string>(30, "line"), "\n");
+    Ask<InputContentsPopup>([&](InputContentsPopup& popup) { popup.SetDefaultValue(lines); });
+    m_Player.Find("ContentsPanel")->Get<ScrollView>()->SetAmount(0.5f);
+    const Ref<Label> label = m_Player.Find("ContentsLabel")->Get<Label>();
+    std::string expected = lines;
+    // In the twelfth line, and then, with the cursor there, in the eighteenth.
+    for (const int index : {57, 87})
+    {
+        const Vec2 place = label->Node().World().Point(label->CaretAt(index).Center());
+        App().Single<Input>().FingerDown(Camera::ViewOf().WorldToScreen(place));
+        App().Single<Input>().FingerUp();
+        App().Single<Input>().Type("X");
+        App().StepFor(1);
+        EXPECT_EQ(m_Player.Read("Contents/BGSprite"), expected.insert(size_t(index), "X"));
+    }
+}
+
+TEST_F(InputPopupTest, ATapBesideItFirstEndsTheTypingAndOnlyThenCancels)
+{
+    Ask<InputPopup>();
+    m_Player.Type("InputBGSprite", "Ye");
+    // A quick second one counts with the first.
+    TapBeside(), TapBeside();
+    App().StepFor(1);
+    EXPECT_EQ(m_Ending, "open");
+    EXPECT_EQ(m_Player.Read("InputBGSprite"), "Ye");
+    TapBeside();
+    Settle();
+    EXPECT_EQ(m_Ending, "no:");
 }
 
 TEST_F(InputPopupTest, TheOpenerOfAnIconInputHasTheLastWord)
@@ -219,13 +257,17 @@ TEST_F(InputPopupTest, SliderAndCountStayInStep)
     AskCount(10, 30, 20);
     Settle();
     const std::tuple<const char*, const char*, float> entries[] = {
-        {"25\n", "25", 0.75f}, {"99\n", "30", 1}, {"2147483648\n", "10", 0}, {"20\n", "20", 0.5f}, {"\n", "10", 0}};
+        {"25\n", "25", 0.75f}, {"99\n", "30", 1}, {"2147483648\n", "10", 0}, {"20\n", "20", 0.5f}};
     for (const auto& [typed, shown, place] : entries)
     {
         m_Player.Type("Progress/Input", typed);
         EXPECT_EQ(m_Player.Read("CountLabel"), shown);
         EXPECT_EQ(m_Player.Find("Slider")->Get<Slider>()->Value(), place);
     }
+    m_Player.Erase("Progress/Input");
+    EXPECT_EQ(Press("OK"), "open");
+    EXPECT_EQ(m_Player.Read("CountLabel"), "10");
+    EXPECT_EQ(m_Player.Find("Slider")->Get<Slider>()->Value(), 0);
 }
 
 TEST_F(InputPopupTest, ASliderThatCutsOffKeepsItsCountUntilTheNextMark)

@@ -496,6 +496,7 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
     const auto forwardTo = [&](const std::string& name)
     {
         m_Player.Until("ForwardInputPopup/OK");
+        m_Player.Erase("InputBGSprite");
         m_Player.Type("InputBGSprite", name);
         Tap("ForwardInputPopup/OK");
         return AnswerDialog();
