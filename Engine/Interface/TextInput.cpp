@@ -114,7 +114,7 @@ void TextInput::OnClick()
     if (!HasFocus() || !m_Label || !m_Composing.empty() || (isFirst && !m_Multiline))
         return;
     // Who has typed a number and taps on it means another one.
-    if (m_Kind == InputKind::NumberPad && std::exchange(m_HasTyped, false))
+    if (m_Kind != InputKind::Standard && std::exchange(m_HasTyped, false))
         return GoToEnd();
     m_IsMarked = false;
     m_Cursor = m_FirstShown + m_Label->IndexAt(App().Single<Input>().LastTouchSeenBy(m_Label->Node()));
@@ -123,14 +123,14 @@ void TextInput::OnClick()
 
 void TextInput::OnDoubleClick()
 {
-    if (m_Kind == InputKind::NumberPad)
+    if (m_Kind != InputKind::Standard)
         GoToEnd();
 }
 
 void TextInput::GoToEnd()
 {
     m_Cursor = Text::Decode(m_Value).size();
-    m_IsMarked = HasFocus() && m_Kind == InputKind::NumberPad && !m_Value.empty();
+    m_IsMarked = HasFocus() && m_Kind != InputKind::Standard && !m_Value.empty();
     Show();
 }
 

@@ -10,9 +10,9 @@ class Widget;
 NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 
 // A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. That tap marks
-// a number, and the next digit replaces it; in a text of several lines it sets the cursor, in one line the next tap
-// does. After typing, a tap marks the number again, as a double tap does. It gives its object a touch area if that has
-// none. On any element of a template:
+// a number, and the next digit replaces it, as it does with a password, which nobody can read to correct it; in a text
+// of several lines it sets the cursor, in one line the next tap does. After typing, a tap marks either again, as a
+// double tap does. It gives its object a touch area if that has none. On any element of a template:
 //
 //   input="yes"
 //   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
@@ -34,7 +34,7 @@ public:
 
     bool HasFocus() const;
     void SetFocus(bool focus);
-    // The next digit replaces all that stands there.
+    // The next letter replaces all that stands there.
     bool IsMarked() const { return m_IsMarked; }
 
     // After each edit by the player, in this order. OnTyped gets the whole text.
@@ -53,7 +53,7 @@ private:
     void OnClick() override;
     void OnDoubleClick() override;
 
-    // Marks a number.
+    // Marks what is typed over.
     void GoToEnd();
     void FocusChanged();
     // What an edit replaces ends at the cursor, and begins here.
@@ -75,7 +75,7 @@ private:
     // In code points.
     size_t m_Cursor = 0;
     size_t m_FirstShown = 0;
-    // A whole number, with the cursor at its end.
+    // All of the text, with the cursor at its end.
     bool m_IsMarked = false;
     // Since the last tap.
     bool m_HasTyped = false;

@@ -51,7 +51,7 @@ public:
     void Drop(std::string_view path, std::string_view target);
     // Drags the list at or below `list`, first towards its end, until the other is in reach.
     void ScrollTo(std::string_view list, std::string_view path);
-    // Taps the field, and types as a person does: over a number that the tap has marked, else behind what stands there.
+    // Taps the field, and types as a person does: over what the tap has marked, else behind what stands there.
     // The field keeps the focus until the next act takes it away. "\n" is the return key.
     void Type(std::string_view path, std::string_view text);
     // Taps the field, and holds the backspace key until it is empty.

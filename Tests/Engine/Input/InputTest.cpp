@@ -409,6 +409,10 @@ TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
     EXPECT_EQ(label->PrintedText(), "３０");
     Tap({400, 0});
     EXPECT_EQ(label->PrintedText(), "30");
+
+    field->SetKind(InputKind::Password);
+    m_Player.Type("Field", "5"), App().StepFor(1), m_Player.Type("Field", "6");
+    EXPECT_EQ(field->Value(), "6") << "nobody can read a password to correct it";
 }
 
 TEST_F(InputTest, TabLeadsToTheNextFieldThatCanBeWrittenIn)

@@ -216,6 +216,13 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     TypeAccount("shenyi", "plum-blossom");
     EXPECT_EQ(AnswerDialog(), Printed(Message::LoginNOPW));
     EXPECT_EQ(m_Player.Read("ID/InputBGSprite"), "shenyi");
+    m_Player.Type("Password/InputBGSprite", "pine-needles\n");
+    SignedInAs();
+    EXPECT_EQ(UserID(), lord);
+    Account().Logout({});
+    SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+    Tap("BtnStart");
+    Tap("VorelID");
     // As a phone's keyboard begins it.
     TypeAccount("Shenyi", "pine-needles");
     SignedInAs();
