@@ -10,9 +10,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Network/Http/ProtocolBase.h"
 
-#include <chrono>
 #include <csignal>
 #include <cstdlib>
 #include <iostream>
@@ -30,37 +28,18 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
         device.dataFolder = m_TemporaryFolder.emplace().path;
     std::filesystem::create_directories(device.dataFolder);
     SweepDrafts(device.dataFolder);
-    Open(std::move(device));
+    m_Application = std::make_unique<Application>(std::move(device));
     // Whoever is signed in comes back as he was.
     if (!m_Play.lord.empty() && Config().LoginType() != GLEnum::LoginType::None)
         std::cerr << "The lord of the kept game plays on; for a new one, name another folder with --data\n";
 }
 
-void GameRun::Open(DeviceFacts device)
-{
-    m_Application = std::make_unique<Application>(std::move(device));
-    m_Application->OnPause.Add(
-        [](bool paused)
-        {
-            if (paused)
-                FinishOrders();
-        });
-}
-
-// A game that is paused or has quit gets no more frames, but what the player has ordered must reach the server. A dead
-// line holds nobody up for long.
-void GameRun::FinishOrders()
-{
-    using WallClock = std::chrono::steady_clock;
-    constexpr int PATIENCE = 2;
-    const WallClock::time_point end = WallClock::now() + std::chrono::seconds(PATIENCE);
-    App().StepUntil([&] { return !ProtocolBase::IsAnOrderUnderWay() || WallClock::now() >= end; }, PATIENCE);
-}
-
 void GameRun::End()
 {
+    constexpr float PATIENCE = 2;
     m_Application->Quit();
-    FinishOrders();
+    // What the player has ordered must still reach the server, but a dead line doesn't hold him up for long.
+    m_Application->StepUntil([] { return !GL::Inst().IsLoading(); }, PATIENCE);
     m_Application.reset();
     m_Server.reset();
 }
@@ -104,7 +83,7 @@ void GameRun::StartOver()
 
 void GameRun::ComeBack(DeviceFacts device)
 {
-    Open(std::move(device));
+    m_Application = std::make_unique<Application>(std::move(device));
     OnRestart.Raise();
     StartLocalServer();
     QuickStart(*m_Server);

@@ -43,9 +43,7 @@ public:
     Event<> OnRestart;
 
 private:
-    void Open(DeviceFacts device);
     void StartLocalServer();
-    static void FinishOrders();
     void End();
     void ComeBack(DeviceFacts device);
 

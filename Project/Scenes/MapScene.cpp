@@ -36,13 +36,6 @@ bool IsStoryOrReplay(SceneType type)
 {
     return type == SceneType::VisualNovelScene || type == SceneType::BattleScene || type == SceneType::BattleFieldScene;
 }
-
-// They wait for the hero's card to close, and the game may end before.
-void SaveItemMoves()
-{
-    if (const Ptr<TerritoryData> holding = CurrTerritory())
-        holding->SendItemMoves();
-}
 } // namespace
 
 Ref<MapScene> MapScene::Current()
@@ -133,18 +126,17 @@ void MapScene::KingdomActionCheck()
     AllMarches().CheckAll();
 }
 
-// A phone may end a game that it has paused.
 void MapScene::OnPause(bool paused)
 {
-    if (paused)
-        SaveItemMoves();
-    else if (!GL::Inst().IsExternalProcessing())
+    if (!paused && !GL::Inst().IsExternalProcessing())
         TimeMgr().SyncServerData(true);
 }
 
+// What has been moved on a hero's card is sent as it closes, and who quits may leave it open.
 void MapScene::OnQuit()
 {
-    SaveItemMoves();
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
+        holding->SendItemMoves();
 }
 
 bool MapScene::HandleBackKey()

@@ -1,12 +1,9 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "LocalServer/Server.h"
-#include "LocalServer/Turn.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/LocalServing.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/ItemMoves.h"
-#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
 
 #include <chrono>
 #include <csignal>
@@ -41,42 +38,13 @@ TEST(GameRun, SaysWhenTheLordWhoIsAskedForDoesNotCome)
     EXPECT_EQ(play(""), "");
 }
 
-// What he takes off waits for his card to close. A phone may end a game that it has paused, and a line may be dead.
-TEST(GameRun, SeesTheLastOrdersThroughButDoesNotWaitForEver)
+TEST(GameRun, DoesNotWaitForEverForTheLastOrders)
 {
     using WallClock = std::chrono::steady_clock;
     std::optional<GameRun> run(std::in_place, DeviceFacts{});
     run->StartAs("veteran");
-    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(801);
-    const auto takeOff = [&]
-    {
-        const auto worn = hero->GetEquipItemDataList().front();
-        CurrTerritory()
-            ->MovesOf(hero->m_HiredID)
-            .TransItemPosition(*worn, GLEnum::ItemStoreType::Inventory, 1,
-                               CurrTerritory()->GetEmptySlotID(hero.Get(), GLEnum::ItemStoreType::Inventory));
-    };
-    const auto wears = [&]
-    {
-        int64_t count = 0;
-        LocalServing::TheServer().WithLord(
-            [&](const LocalServer::Seat& seat)
-            {
-                count = std::ranges::count(seat.OwnHero(hero->m_HiredID)->Items, GLEnum::ItemStoreType::Equiped,
-                                           &LocalServer::Item::Store);
-            });
-        return count;
-    };
-
-    const int64_t before = wears();
-    ASSERT_GT(before, 1);
-    takeOff();
-    App().SetPaused(true);
-    EXPECT_EQ(wears(), before - 1);
-
-    App().SetPaused(false);
-    takeOff();
     LocalServing::TheServer().Spoil({}, LocalServer::Fault::Hold(), LocalServer::Server::ALWAYS);
+    HttpNetMgr().MyGuildInfo(Reply());
     const WallClock::time_point start = WallClock::now();
     run.reset();
     EXPECT_LT(WallClock::now() - start, std::chrono::seconds(10));

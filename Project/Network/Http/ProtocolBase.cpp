@@ -86,9 +86,9 @@ bool ProtocolBase::IsItsTurn() const
     return true;
 }
 
-bool ProtocolBase::IsAnOrderUnderWay()
+bool ProtocolBase::IsAnOrderUnderWay() const
 {
-    return std::ranges::any_of(HttpNetMgr().Node().Parent()->Find("Protocols")->GetAll<ProtocolBase>(),
+    return std::ranges::any_of(Node().GetAll<ProtocolBase>(),
                                [](const Ref<ProtocolBase>& request)
                                { return request->m_Delivery.role == Role::Order && !request->HasLordLeft(); });
 }
@@ -165,9 +165,7 @@ void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, 
 
 void ProtocolBase::OnRequestFinished(HttpRequest& request)
 {
-    // What had left before the pause tells nothing of the session.
-    if (PauseRule& rule = App().Single<PauseRule>(); rule.isProcessing)
-        rule = {};
+    App().Single<PauseRule>() = {};
     if (!IsAlive())
         return;
     if (HasLordLeft())

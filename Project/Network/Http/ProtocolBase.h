@@ -17,8 +17,6 @@ public:
 
     // The application pauses. The session may be gone when it returns, so the next request goes out alone.
     static void Pause();
-    // Of the lord who is playing.
-    static bool IsAnOrderUnderWay();
 
     virtual void SendRequest();
 
@@ -46,6 +44,7 @@ protected:
 private:
     Routine StartRequest();
     bool IsItsTurn() const;
+    bool IsAnOrderUnderWay() const;
     bool HasLordLeft() const;
     bool MustAskAnew();
     bool HandOver();
