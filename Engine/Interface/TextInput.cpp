@@ -114,10 +114,14 @@ void TextInput::OnClick()
     if (!HasFocus() || !m_Label || !m_Composing.empty() || (isFirst && !m_Multiline))
         return;
     // Who has typed a number and taps on it means another one.
-    if (m_Kind != InputKind::Standard && std::exchange(m_HasTyped, false))
+    if (m_Kind != InputKind::Standard && !m_IsMarked)
+        return GoToEnd();
+    const Vec2 touch = App().Single<Input>().LastTouchSeenBy(m_Label->Node());
+    // Who taps below his letter writes on.
+    if (m_Multiline && m_Label->Node().ToLocal(touch).y < m_Label->LocalRect().min.y)
         return GoToEnd();
     m_IsMarked = false;
-    m_Cursor = m_FirstShown + m_Label->IndexAt(App().Single<Input>().LastTouchSeenBy(m_Label->Node()));
+    m_Cursor = m_FirstShown + m_Label->IndexAt(touch);
     Show();
 }
 
@@ -140,7 +144,6 @@ void TextInput::FocusChanged()
     Insert(std::exchange(m_Composing, {}));
     if (m_Settled)
         SetValue(*std::exchange(m_Settled, {}));
-    m_HasTyped = false;
     GoToEnd();
     if (m_Multiline && !HasFocus() && IsActive())
         OnSubmit.Raise();
@@ -226,7 +229,6 @@ void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
     Show();
     if (m_Value == before)
         return;
-    m_HasTyped = true;
     m_Settled.reset();
     OnTyped.Raise(m_Value);
     OnChange.Raise();

@@ -9,10 +9,10 @@ class Widget;
 
 NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 
-// A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. That tap marks
-// a number, and the next digit replaces it, as it does with a password, which nobody can read to correct it; in a text
-// of several lines it sets the cursor, in one line the next tap does. After typing, a tap marks either again, as a
-// double tap does. It gives its object a touch area if that has none. On any element of a template:
+// A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. The next tap
+// sets the cursor, and in a text of several lines so does the first. A tap on a number, or on a password, which nobody
+// can read to correct it, first marks all of it: what is typed then replaces it. It gives its object a touch area if
+// that has none. On any element of a template:
 //
 //   input="yes"
 //   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
@@ -77,8 +77,6 @@ private:
     size_t m_FirstShown = 0;
     // All of the text, with the cursor at its end.
     bool m_IsMarked = false;
-    // Since the last tap.
-    bool m_HasTyped = false;
     // What the game has made of a number that lacks its first digits. It shows when the player leaves the field.
     std::optional<std::string> m_Settled;
     int m_Limit = 0;

@@ -196,6 +196,16 @@ TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
         App().StepFor(1);
         EXPECT_EQ(m_Player.Read("Contents/BGSprite"), expected.insert(size_t(index), "X"));
     }
+
+    Press("OK");
+
+    // Below the text it means its end.
+    const std::string line(50, 'a');
+    Ask<InputContentsPopup>([&](InputContentsPopup& popup) { popup.SetDefaultValue(line); });
+    m_Player.Press("Contents/BGSprite");
+    App().Single<Input>().Type("X");
+    App().StepFor(1);
+    EXPECT_EQ(m_Player.Read("Contents/BGSprite"), line + "X");
 }
 
 TEST_F(InputPopupTest, ATapBesideItFirstEndsTheTypingAndOnlyThenCancels)
