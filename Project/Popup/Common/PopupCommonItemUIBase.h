@@ -25,7 +25,8 @@ public:
     static Ref<PopupCommonIconTextUI> SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
                                                     const DisplayText& text);
 
-    // Where rows have moved, a tap in passing was meant for another. Whether this one may have it all the same.
+    // A long list keeps quick taps from a row that has just moved: they were meant for another. Whether this one takes
+    // them all the same.
     virtual bool TakesStrayTaps() const { return false; }
 
 protected:

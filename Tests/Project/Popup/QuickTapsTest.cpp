@@ -122,13 +122,14 @@ TEST_F(QuickTapsTest, AsABuildingIsFinishedNoTapInItsMenuBeginsItsNextLevel)
     ExpectBegunOnlyOnceSeen("BuildItem", HeaderIDs::START_CONST);
 }
 
-TEST_F(QuickTapsTest, TwoTapsOnABuildingOpenItsMenuAndNoMore)
+TEST_F(QuickTapsTest, QuickTapsOnABuildingOpenItsMenuAndNoMore)
 {
     // The storage stands where the menu has its build button, the war camp beside the menu.
     Edit(Town().GetLandData(BuildingType::Warehouse))->m_BuildingLevel = 10;
     for (const char* land : {"Land11", "Land04"})
     {
-        TapTwice(land);
+        m_Player.Until(land);
+        TapInPassing(land, 3);
         WaitAnswered(0.5f);
         EXPECT_EQ(Sent(HeaderIDs::START_CONST), 0u) << land;
         EXPECT_TRUE(m_Player.Sees("BuildItem")) << land;

@@ -116,8 +116,6 @@ void BuildingMenuUI::ShowMenu(const Ptr<TerritoryLandData>& land)
     AddTabItems();
 
     m_BuildingPanelObj->SetActive(true);
-    // The second of two quick taps on the building must neither close it nor build.
-    App().Single<Input>().SkipTaps(m_BuildingPanelObj);
     m_Unfolding.Stop();
     m_Unfolding = StartRoutine(Unfold(true));
 }
@@ -189,6 +187,9 @@ Routine BuildingMenuUI::Unfold(bool opens)
     View(m_BuildingPanelObj).Show("TrainingFace", false);
     for (Pose(m_Openness); m_Openness != (opens ? 1 : 0);)
     {
+        // Whoever taps on where the building stood must neither close the menu nor build.
+        if (opens)
+            App().Single<Input>().SkipTapsAt(App().Single<Input>().LastTap());
         co_await NextFrame();
         Pose(Clamp01(m_Openness + (opens ? 1 : -1) * App().Time().Delta(Clock::Real) / MENU_EFFECT_TIME));
     }
