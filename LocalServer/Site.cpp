@@ -100,7 +100,7 @@ Json Site::ListEntry(const Json& server, int order) const
                          {"CodeDataReqTimeout", 60},
                          {"RequestTimeout", 30},
                          {"SupportLoginType", m_Conditions.hasPlatforms ? LOGIN_TYPES : OWN_LOGIN_TYPES},
-                         {"NoCustomerSupport", 1},
+                         {"CustomerSupport", 0},
                          {"NewServer", server["NewServer"].AsInt()},
                          {"ServerState", period.state},
                          {"StateStartTime", period.start.ToString()},

@@ -29,6 +29,7 @@ TEST_F(ServerConfigTest, OnlyActiveServersAreOfferedButAllAreNamed)
     EXPECT_EQ(east.BundleUrl() + " " + east.VideoUrl(), "http://files/b/ http://files/v/");
     for (int type = int(LoginType::None); type <= int(LoginType::AppleID); ++type)
         EXPECT_EQ(east.IsSupportLoginType(LoginType(type)), type == 0 || type == 3) << type;
+    EXPECT_TRUE(east.HasCustomerSupport);
     EXPECT_FALSE(m_Config.GetServerData(6));
     EXPECT_EQ(m_Config.GetServerName(5) + m_Config.GetServerName(6) + m_Config.GetServerName(7), "EastWest");
     DM::Inst().ConfigData().LanguageCode.Set(SystemLanguage::Korean);

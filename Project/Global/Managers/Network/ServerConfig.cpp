@@ -55,7 +55,7 @@ void ServerData::ReadActiveServer(const Json& entry)
     CodeDataRequestTimeout = entry.GetInt("CodeDataReqTimeout");
     RequestTimeout = entry.GetInt("RequestTimeout");
     SupportLoginType = entry.GetInt("SupportLoginType");
-    HasCustomerSupport = entry["NoCustomerSupport"].AsInt() == 0;
+    HasCustomerSupport = entry["CustomerSupport"] != Json(0);
     IsNewServer = entry["NewServer"].AsInt() != 0;
     ServerState = entry.GetEnum<GLEnum::ServerState>("ServerState");
     if (IsOpen())

@@ -47,7 +47,7 @@ public:
         int RequestTimeout = 0;
         // A bit for each login type.
         int SupportLoginType = 0;
-        // Whether somebody reads what players write to support.
+        // Whether somebody reads what players write to support. Only who has nobody needs to say so.
         bool HasCustomerSupport = true;
         GLEnum::ServerState ServerState = GLEnum::ServerState::Normal;
         DateTime StateStartTime;

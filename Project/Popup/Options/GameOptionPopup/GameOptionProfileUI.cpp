@@ -1,5 +1,6 @@
 #include "Project/Popup/Options/GameOptionPopup/GameOptionProfileUI.h"
 
+#include "Engine/Interface/EdgeAnchor.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
@@ -92,9 +93,12 @@ void GameOptionProfileUI::SetUpdateUIData()
     const View view(Node());
     view.SetText("GameID/ContentsLabel",
                  account.IsGuestLogin() ? DisplayText(Caption::Guest) : DisplayText(Literal(account.LoginID())));
-    view.Show("Create", Build::IsDized() ? account.IsGuestLogin() || account.LoginType() == LoginType::None
-                                         : account.IsAccountLinkSupport());
+    const bool canLink = Build::IsDized() ? account.IsGuestLogin() || account.LoginType() == LoginType::None
+                                          : account.IsAccountLinkSupport();
+    view.Show("Create", canLink);
     view.Show("Edit", HasPassword());
+    // Alone it stands where the others end.
+    view.Get<EdgeAnchor>("Edit")->Tie(EdgeAnchor::X, 1, canLink ? -338 : -120);
 }
 
 // ---- The password

@@ -238,7 +238,7 @@ TEST_F(AccountRoadTest, ANewcomerIsOfferedAndPromisedOnlyWhatThisMachineHas)
     EXPECT_THAT(AnswerDialog(), HasSubstr("Nobody would read"));
     EXPECT_FALSE(m_Player.Sees("GooglePlayID") || m_Player.Sees("FacebookID"));
     Tap("GuestID");
-    EXPECT_THAT(AnswerDialog(), HasSubstr("saved on this machine only, with or without an account"));
+    EXPECT_THAT(AnswerDialog(), HasSubstr("saved on this device only, with or without an account"));
     SignedInAs();
     EXPECT_FALSE(Account().IsAccountLinkSupport());
 }

@@ -130,6 +130,24 @@ TEST_F(OptionsTest, AdvertsAreOfferedOnlyWhereThereAreAny)
     m_Player.Until("AdMob/ShowBtn");
 }
 
+TEST_F(OptionsTest, TheButtonsForAnAccountEndWhereThoseBelowDo)
+{
+    const auto expectLast = [&](const char* button)
+    {
+        OpenProfile();
+        m_Player.Until(button);
+        EXPECT_FLOAT_EQ(m_Player.Find(button)->WorldPosition().x, m_Player.Find("Logout")->WorldPosition().x);
+        m_Player.Back();
+        m_Player.UntilGone("GameOptionPopup");
+    };
+    Server().Change([](LocalServer::Conditions& now) { now.hasPlatforms = true; });
+    SignInAs("settled");
+    expectLast("GameID/Create");
+    Server().Change([](LocalServer::Conditions& now) { now.hasPlatforms = false; });
+    SignInAnewAs("shenyi", "plum-blossom");
+    expectLast("GameID/Edit");
+}
+
 TEST_F(OptionsTest, SigningOutLeadsToTheStartButton)
 {
     SignInAs("veteran");

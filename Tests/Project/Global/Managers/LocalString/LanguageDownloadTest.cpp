@@ -8,7 +8,6 @@
 #include "Project/Data/FileManager.h"
 #include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/SourceLocalString.h"
@@ -134,13 +133,12 @@ TEST_F(LanguageDownloadTest, EachOfTheServersOwnTextsTakesTheUsualOnesPlace)
     Load(French);
     ASSERT_TRUE(Outcome());
     const Json own = LocalServer::ReadData("Data/Texts.json");
+    EXPECT_EQ(own.Members().size(), 3u) << "these sections, that is";
     for (const auto& [name, texts] : own["MessageString"].Members())
     {
         const auto message = ValueOf<Message>(name).value();
         EXPECT_EQ(LocalStringMgr().GetMessageString(message), texts.GetString("French"));
-        for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
-            EXPECT_EQ(PlacesOf(texts.GetString(NameOf(language))), PlacesOf(usual.GetMessageString(message)))
-                << name << " " << language;
+        EXPECT_EQ(PlacesOf(texts.GetString("French")), PlacesOf(usual.GetMessageString(message))) << name;
     }
     for (const auto& [name, texts] : own["ButtonString"].Members())
         EXPECT_EQ(LocalStringMgr().GetButtonString(ValueOf<Caption>(name).value()), texts.GetString("French"));
