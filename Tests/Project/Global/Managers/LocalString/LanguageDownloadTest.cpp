@@ -133,7 +133,9 @@ TEST_F(LanguageDownloadTest, EachOfTheServersOwnTextsTakesTheUsualOnesPlace)
     Load(French);
     ASSERT_TRUE(Outcome());
     const Json own = LocalServer::ReadData("Data/Texts.json");
-    EXPECT_EQ(own.Members().size(), 3u) << "these sections, that is";
+    const auto named = [](const char* section) { return testing::Field(&Json::Member::name, section); };
+    EXPECT_THAT(own.Members(),
+                testing::ElementsAre(named("ButtonString"), named("MessageString"), named("PopupTipString")));
     for (const auto& [name, texts] : own["MessageString"].Members())
     {
         const auto message = ValueOf<Message>(name).value();
