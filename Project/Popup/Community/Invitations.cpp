@@ -20,6 +20,13 @@ Handler<> AfterToast(Message message, const Handler<>& next)
     };
 }
 
+template <class Result>
+Reply<Result> FamilyReply(int Result::*code, int noRequest, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed)
+{
+    return Reply(code).Then(onDone).Failed(onFailed).Alert(noRequest, NoInfoFamilyTitle, NoInfoFamilyMessage,
+                                                           onOutdated);
+}
+
 Handler<> AfterReadingGuild(const Handler<>& next)
 {
     return [next]
@@ -62,6 +69,25 @@ void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
 {
     const auto ask = [=] { AskIntoFamily(nickName, outcomes); };
     WithFreeFamilyRequest([=] { Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(nickName)), ask); });
+}
+
+void WithdrawFromFamily(int64_t userID, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed)
+{
+    using Result = FamilyRequestCancelCBData;
+    HttpNetMgr().FamilyRequestCancel(
+        userID, FamilyReply(&Result::CancelResCode, Result::CANCEL_FAIL_NODATA, onDone, onOutdated, onFailed));
+}
+
+void AnswerFamily(int64_t userID, bool isAccept, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed)
+{
+    using Yes = FamilyApproveCBData;
+    using No = FamilyRefuseCBData;
+    if (isAccept)
+        HttpNetMgr().FamilyApprove(
+            userID, FamilyReply(&Yes::ApproveResCode, Yes::APPROVE_FAIL_NODATA, onDone, onOutdated, onFailed));
+    else
+        HttpNetMgr().FamilyRefuse(
+            userID, FamilyReply(&No::RefuseResCode, No::REFUSE_FAIL_NODATA, onDone, onOutdated, onFailed));
 }
 
 void InviteToGuild(const std::string& nickName, Handler<> onDone, Handler<> onOutdated)

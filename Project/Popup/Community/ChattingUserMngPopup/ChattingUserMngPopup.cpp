@@ -6,8 +6,6 @@
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/Chat.h"
-#include "Project/Network/Http/Protocol/Guilds.h"
-#include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
 #include "Project/Popup/Community/Invitations.h"
@@ -157,12 +155,9 @@ void ChattingUserMngPopup::OfferFamily()
 
 void ChattingUserMngPopup::CancelFamily()
 {
-    using Result = FamilyRequestCancelCBData;
-    HttpNetMgr().FamilyRequestCancel(
-        m_chattingUserData->m_UserID,
-        Reply(&Result::CancelResCode)
-            .Then({this, [this] { SetFamilyState(ChattingUserData::FAMILY_NOT); }})
-            .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ClosePopup)));
+    Invitations::WithdrawFromFamily(m_chattingUserData->m_UserID,
+                                    {this, [this] { SetFamilyState(ChattingUserData::FAMILY_NOT); }},
+                                    HANDLER(ClosePopup));
 }
 
 void ChattingUserMngPopup::SetFamilyState(int state)

@@ -3,7 +3,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Button.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
-#include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Community/Invitations.h"
@@ -132,7 +131,6 @@ void GuildListPopup::OfferFamily(const Ptr<MemberData>& member)
 
 void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
 {
-    using Result = FamilyRequestCancelCBData;
     const auto onDone = [this]
     {
         GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
@@ -144,9 +142,5 @@ void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
         m_IsGuildMemberLoaded = false;
         ShowMembers();
     };
-    HttpNetMgr().FamilyRequestCancel(member->m_UserID, Reply(&Result::CancelResCode)
-                                                           .Then({this, onDone})
-                                                           .Failed({this, readAnew})
-                                                           .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle,
-                                                                  NoInfoFamilyMessage, {this, readAnew}));
+    Invitations::WithdrawFromFamily(member->m_UserID, {this, onDone}, {this, readAnew}, {this, readAnew});
 }

@@ -211,27 +211,15 @@ void FamilyPopup::RequestFamily(const std::string& nickName)
 
 void FamilyPopup::Withdraw(int64_t userID)
 {
-    using Result = FamilyRequestCancelCBData;
-    HttpNetMgr().FamilyRequestCancel(
-        userID, Reply(&Result::CancelResCode)
-                    .Then(HANDLER(Reload))
-                    .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ReloadChanged)));
+    Invitations::WithdrawFromFamily(userID, HANDLER(Reload), HANDLER(ReloadChanged));
 }
 
 void FamilyPopup::Approve(int64_t userID)
 {
-    using Result = FamilyApproveCBData;
-    HttpNetMgr().FamilyApprove(userID, Reply(&Result::ApproveResCode)
-                                           .Then(HANDLER(ReloadChanged))
-                                           .Alert(Result::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage,
-                                                  HANDLER(ReloadChanged)));
+    Invitations::AnswerFamily(userID, true, HANDLER(ReloadChanged), HANDLER(ReloadChanged));
 }
 
 void FamilyPopup::Refuse(int64_t userID)
 {
-    using Result = FamilyRefuseCBData;
-    HttpNetMgr().FamilyRefuse(
-        userID, Reply(&Result::RefuseResCode)
-                    .Then(HANDLER(Reload))
-                    .Alert(Result::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ReloadChanged)));
+    Invitations::AnswerFamily(userID, false, HANDLER(Reload), HANDLER(ReloadChanged));
 }

@@ -209,17 +209,12 @@ void KingdomLandInfoPopup::OnFamilyReqBtnClick()
 
 void KingdomLandInfoPopup::CancelFamilyRequest()
 {
-    using Result = FamilyRequestCancelCBData;
     const auto done = [this]
     {
         GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
         ShowFamilyState(GLEnum::FamilyState::None);
     };
-    HttpNetMgr().FamilyRequestCancel(
-        m_SelectedLandData->m_UserID,
-        Reply(&Result::CancelResCode)
-            .Then({this, done})
-            .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ClosePopup)));
+    Invitations::WithdrawFromFamily(m_SelectedLandData->m_UserID, {this, done}, HANDLER(ClosePopup));
 }
 
 void KingdomLandInfoPopup::ShowFamilyState(GLEnum::FamilyState state)

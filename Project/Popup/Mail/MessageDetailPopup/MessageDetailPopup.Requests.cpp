@@ -7,7 +7,6 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
-#include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
@@ -102,21 +101,8 @@ void MessageDetailPopup::AnswerExploration(int64_t hiredID)
 
 void MessageDetailPopup::AnswerFamily(bool isAccept)
 {
-    using Yes = FamilyApproveCBData;
-    using No = FamilyRefuseCBData;
-    const int64_t lordID = m_UserMessageData->m_RequestValue1;
-    if (isAccept)
-        HttpNetMgr().FamilyApprove(
-            lordID, Reply(&Yes::ApproveResCode)
-                        .Then(HANDLER(OnAnswered))
-                        .Failed(HANDLER(OnAnswered))
-                        .Alert(Yes::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(OnAnswered)));
-    else
-        HttpNetMgr().FamilyRefuse(
-            lordID, Reply(&No::RefuseResCode)
-                        .Then(HANDLER(OnAnswered))
-                        .Failed(HANDLER(OnAnswered))
-                        .Alert(No::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(OnAnswered)));
+    const Handler<> answered = HANDLER(OnAnswered);
+    Invitations::AnswerFamily(m_UserMessageData->m_RequestValue1, isAccept, answered, answered, answered);
 }
 
 void MessageDetailPopup::AnswerInvitation(bool isAccept)
