@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/SNConst.h"
@@ -54,4 +55,21 @@ void CommonRewardEffect::OnCreate()
     count->SetText(CountOf(m_RewardData));
     count->Node().SetX(title->PrintedSize().x * title->Node().Scale().x + title->Node().Position().x + COUNT_GAP);
     SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, SoundOf(m_RewardData));
+}
+
+void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay)
+{
+    // The copy loses the derived class, which may compute the count.
+    CommonRewardBase shown = reward;
+    shown.SetRewardCount(reward.RewardCount());
+    const auto setParameters = [=](CommonRewardEffect& effect)
+    {
+        effect.m_RewardData = shown;
+        effect.m_FromPosition = from;
+        effect.m_ToPosition = from + Vec2{0, rise};
+        effect.m_FromScale = {scales.x, scales.x};
+        effect.m_ToScale = {scales.y, scales.y};
+        effect.m_Duration = duration;
+    };
+    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters, delay);
 }

@@ -9,9 +9,11 @@ class CommonRewardEffect : public FlyingEffect
 public:
     static constexpr int64_t COUNT_MAX = 999'999'999;
 
-    // Of a derived record, pass its RewardCount(): the copy is a plain one.
     CommonRewardBase m_RewardData;
 
 private:
     void OnCreate() override;
 };
+
+// Shows this effect: it starts at `from`, rises by `rise`, and is scaled from the first of `scales` to the second.
+void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay = 0);

@@ -16,19 +16,6 @@ namespace
 constexpr float REWARD_RISE = 100;
 constexpr float COST_RISE = 70;
 
-void ShowRising(CommonRewardBase reward, Vec2 from, float rise, float scale, float duration)
-{
-    const auto setParameters = [=](CommonRewardEffect& effect)
-    {
-        effect.m_RewardData = reward;
-        effect.m_FromPosition = from;
-        effect.m_ToPosition = from + Vec2{0, rise};
-        effect.m_FromScale = effect.m_ToScale = {scale, scale};
-        effect.m_Duration = duration;
-    };
-    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
-}
-
 // Tasks that end together get one beat of the drum.
 void TellTaskDone(const DisplayText& message)
 {
@@ -83,17 +70,17 @@ void GL::ShowNIAPCommonErrorMessage(int /*code*/, const std::string& message)
 void GL::ShowRewardEffect(Vec2 fromPos, QuestRewardType rewardType, int64_t rewardCount, float duration,
                           float scaleValue)
 {
-    ShowRising({rewardType, rewardCount}, fromPos, REWARD_RISE, scaleValue, duration);
+    FlyReward({rewardType, rewardCount}, fromPos, REWARD_RISE, {scaleValue, scaleValue}, duration);
 }
 
 void GL::ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration)
 {
-    ShowRising({QuestRewardType::Diamond, -int64_t(diaCount)}, fromPos, COST_RISE, 0.6f, duration);
+    FlyReward({QuestRewardType::Diamond, -int64_t(diaCount)}, fromPos, COST_RISE, {0.6f, 0.6f}, duration);
 }
 
 void GL::ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt)
 {
-    ShowRising({QuestRewardType::TempleFreeUpdate, -int64_t(cardCnt)}, fromPos, COST_RISE, 0.8f, 0.5f);
+    FlyReward({QuestRewardType::TempleFreeUpdate, -int64_t(cardCnt)}, fromPos, COST_RISE, {0.8f, 0.8f}, 0.5f);
 }
 
 // Men and women set out to the same sound.

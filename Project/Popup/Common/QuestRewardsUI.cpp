@@ -7,7 +7,6 @@
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(QuestRewardsUI, "quest-rewards");
@@ -90,23 +89,8 @@ void QuestRewardsUI::SetData(Rewards rewards, int64_t countMax)
 void QuestRewardsUI::ShowRewardEffect() const
 {
     for (size_t i = 0; i < m_Rewards.size(); ++i)
-    {
-        CommonRewardBase reward = *m_Rewards[i];
-        reward.SetRewardCount(m_Rewards[i]->RewardCount());
-        const Vec2 from = View(Node())["Cell" + std::to_string(i) + "/IconSprite"]->WorldPosition();
-        EffectMgr().ShowEffect<CommonRewardEffect>(
-            {},
-            [=](CommonRewardEffect& effect)
-            {
-                effect.m_RewardData = reward;
-                effect.m_FromPosition = from;
-                effect.m_ToPosition = from + Vec2{0, 70};
-                effect.m_FromScale = {0.6f, 0.6f};
-                effect.m_ToScale = {0.7f, 0.7f};
-                effect.m_Duration = REWARD_EFFECT_DURATION;
-            },
-            float(i) * DELAY_REWARD_EFFECT_DURATION);
-    }
+        FlyReward(*m_Rewards[i], View(Node())["Cell" + std::to_string(i) + "/IconSprite"]->WorldPosition(), 70,
+                  {0.6f, 0.7f}, REWARD_EFFECT_DURATION, float(i) * DELAY_REWARD_EFFECT_DURATION);
 }
 
 float QuestRewardsUI::EffectSeconds(size_t count)

@@ -6,7 +6,6 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
@@ -183,20 +182,6 @@ void Drop(int64_t hiredID, GLEnum::ItemStoreType store, const OrderedMap<int64_t
             .Alert(Result::DELETE_FAIL_LORD, ItemDeleteFailTitle, ItemDeleteFailLord, onRefused)
             .Alert(Result::DELETE_FAIL_INVALIDHERO, ItemDeleteFailTitle, ItemDeleteFailInvalidHero, onRefused)
             .Alert(Result::DELETE_FAIL_INVALIDITEMCNT, ItemDeleteFailTitle, ItemDeleteFailInvalidCount, onRefused));
-}
-
-void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay)
-{
-    const auto aim = [=](CommonRewardEffect& effect)
-    {
-        effect.m_RewardData = reward;
-        effect.m_FromPosition = from;
-        effect.m_ToPosition = from + Vec2{0, rise};
-        effect.m_FromScale = {scales.x, scales.x};
-        effect.m_ToScale = {scales.y, scales.y};
-        effect.m_Duration = duration;
-    };
-    EffectMgr().ShowEffect<CommonRewardEffect>({}, aim, delay);
 }
 
 void ShowEffectIcon(View line, const HeroItemData::EffectData& effect)

@@ -26,8 +26,6 @@ void AnnounceHeroAndQuest(const HeroItemConsumeCBData& result);
 void Drop(int64_t hiredID, GLEnum::ItemStoreType store, const OrderedMap<int64_t, int>& counts,
           Handler<> onDropped = {}, Handler<> onRefused = {});
 
-// An amount that rises and fades.
-void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay = 0);
 // The icon of an effect's line; an effect without one hides it.
 void ShowEffectIcon(View line, const HeroItemData::EffectData& effect);
 } // namespace ItemActions

@@ -5,7 +5,6 @@
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/Screen.h"
@@ -29,19 +28,11 @@ bool NeedsATown(const Ptr<MessageGiftData>& gift)
 
 void ShowGiftEffect(const UserMessageData& mail)
 {
-    float place = 0;
-    for (const Ptr<MessageGiftData>& gift : mail.GetGiftDataList())
+    for (float place = 0; const Ptr<MessageGiftData>& gift : mail.GetGiftDataList())
     {
-        const auto setUp = [gift, x = 30 * place - 50](CommonRewardEffect& effect)
-        {
-            effect.m_RewardData = *gift;
-            effect.m_FromPosition = {x, -50};
-            effect.m_ToPosition = {x, 100};
-            effect.m_FromScale = {1.2f, 1.2f};
-            effect.m_ToScale = {1.44f, 1.44f};
-            effect.m_Duration = DURATION_GIFT_EFFECT;
-        };
-        EffectMgr().ShowEffect<CommonRewardEffect>({}, setUp, place++ * DURATION_GIFT_EFFECT_GAB);
+        FlyReward(*gift, {30 * place - 50, -50}, 150, {1.2f, 1.44f}, DURATION_GIFT_EFFECT,
+                  place * DURATION_GIFT_EFFECT_GAB);
+        ++place;
     }
 }
 

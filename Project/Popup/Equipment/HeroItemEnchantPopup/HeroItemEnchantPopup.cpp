@@ -2,8 +2,8 @@
 
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Tweens.h"
-#include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Common/StackUI.h"
@@ -204,8 +204,8 @@ Routine HeroItemEnchantPopup::ShowEffect(EnchantType type, Price paid, bool isSu
     for (float delay = 0; const auto& [essence, count] : paid)
     {
         const Vec2 stock = view["Stock" + std::to_string(int(essence))]->WorldPosition();
-        ItemActions::FlyReward({As<GLEnum::QuestRewardType>(essence), -count}, stock + Vec2{0, 25}, 50, {0.7f, 0.7f},
-                               DURATION, std::exchange(delay, ITEM_DELAY));
+        FlyReward({As<GLEnum::QuestRewardType>(essence), -count}, stock + Vec2{0, 25}, 50, {0.7f, 0.7f}, DURATION,
+                  std::exchange(delay, ITEM_DELAY));
     }
     flourish->Play(Flourish::ElectricityBall);
     AddTween<TweenRotation>(item, Vec3{0, 360, 0}, {}, {.duration = ITEM_DELAY + DURATION});

@@ -1,9 +1,8 @@
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
 
 #include "Engine/Interface/Label.h"
-#include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
-#include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/Screen.h"
 
@@ -104,8 +103,8 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
 void HeroSkillTransActionPopup::OnAnswer(Ending ending)
 {
     using enum GLEnum::QuestRewardType;
-    ItemActions::FlyReward({PaysGold() ? Gold : Diamond, -Price()}, Contents()["PriceIcon"]->WorldPosition(), 50,
-                           {0.7f, 0.7f}, 0.5f);
+    FlyReward({PaysGold() ? Gold : Diamond, -Price()}, Contents()["PriceIcon"]->WorldPosition(), 50, {0.7f, 0.7f},
+              0.5f);
     Contents().SetText("ChanceLabel", "");
     ShowEffect(ending);
 }

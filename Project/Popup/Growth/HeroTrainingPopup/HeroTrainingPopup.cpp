@@ -1,11 +1,10 @@
 #include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
 
 #include "Engine/Interface/ScrollView.h"
-#include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
+#include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Common/Items/ItemCountChangeInfo.h"
-#include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/Screen.h"
 
@@ -156,8 +155,8 @@ Routine HeroTrainingPopup::ShowDrill(int beforeLevel, int64_t beforeExp, int car
     using enum GLEnum::QuestRewardType;
     for (float delay = 0;
          const CommonRewardBase& expense : {CommonRewardBase(HeroDrillCard, -cards), {Gold, -plan.gold}})
-        ItemActions::FlyReward(expense, view["InfoLabel"]->WorldPosition(), 150, {1.2f, 1.44f}, DURATION_EFFECT,
-                               std::exchange(delay, DURATION_EFFECT_GAB));
+        FlyReward(expense, view["InfoLabel"]->WorldPosition(), 150, {1.2f, 1.44f}, DURATION_EFFECT,
+                  std::exchange(delay, DURATION_EFFECT_GAB));
 
     co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ExpBar"), view.At("Portrait"), m_HeroUnitData,
                                                        beforeLevel, beforeExp, plan.gainedExp, COUNT_MAX_EXP_DRILL)));

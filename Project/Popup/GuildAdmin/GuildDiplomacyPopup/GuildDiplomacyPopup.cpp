@@ -3,13 +3,13 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/GuildSearch.h"
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
-#include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
@@ -307,7 +307,7 @@ void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)
     {
         ShowVassals();
         if (result.TaxGoldCount > 0)
-            ItemActions::FlyReward({GLEnum::QuestRewardType::Gold, result.TaxGoldCount}, place, 120, {1, 1.2f}, 0.8f);
+            FlyReward({GLEnum::QuestRewardType::Gold, result.TaxGoldCount}, place, 120, {1, 1.2f}, 0.8f);
     };
     HttpNetMgr().GuildReceiveTradeTax(
         vassal->m_GuildID, Reply(&Result::ReceiveResCode)

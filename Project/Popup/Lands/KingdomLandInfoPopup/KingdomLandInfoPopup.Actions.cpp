@@ -5,11 +5,8 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Maps.h"
-#include "Project/Network/Http/Protocol/Territory.h"
 #include "Project/Popup/Army/MarchActions.h"
 #include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
@@ -35,25 +32,12 @@ SpriteMessageData CostLine(QuestRewardType type, int count)
             Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(type), -count)};
 }
 
-void ShowSpending(QuestRewardType type, int count, float x, float delay)
-{
-    const auto setParameters = [=](CommonRewardEffect& effect)
-    {
-        effect.m_RewardData = {type, -count};
-        effect.m_FromPosition = {x, -50};
-        effect.m_ToPosition = {x, 100};
-        effect.m_FromScale = {1.2f, 1.2f};
-        effect.m_ToScale = {1.44f, 1.44f};
-        effect.m_Duration = 0.8f;
-    };
-    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters, delay);
-}
-
 void TellOfSummons()
 {
     const ManageInfoData& tuning = Tuning();
-    ShowSpending(QuestRewardType::Diamond, tuning.m_ShrineCorpsCallDiaCount, -50, 0);
-    ShowSpending(QuestRewardType::Reputation, tuning.m_ShrineCorpsCallReputationValue, -20, 0.5f);
+    FlyReward({QuestRewardType::Diamond, -tuning.m_ShrineCorpsCallDiaCount}, {-50, -50}, 150, {1.2f, 1.44f}, 0.8f);
+    FlyReward({QuestRewardType::Reputation, -tuning.m_ShrineCorpsCallReputationValue}, {-20, -50}, 150, {1.2f, 1.44f},
+              0.8f, 0.5f);
     const Ref<HeroMessagePopup> popup = PopupMgr().ShowPopup<HeroMessagePopup>();
     popup->m_HeroUnitData = DM::Inst().GetHeroUnitData(tuning.m_ShrineCorpsCallHeroID);
     popup->m_MsgText =

@@ -9,7 +9,6 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/Build.h"
-#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
@@ -222,18 +221,8 @@ Routine VisualNovelUI::CallRewardEffect(Ptr<VNSceneData> scene)
 {
     const std::vector<Ptr<CommonRewardBase>> rewards = scene->GetCommonRewardDataList();
     for (size_t i = 0; i < rewards.size(); ++i)
-    {
-        const auto fly = [reward = rewards[i], x = 30 * float(i) - 50](CommonRewardEffect& effect)
-        {
-            effect.m_RewardData = *reward;
-            effect.m_FromPosition = {x, -50};
-            effect.m_ToPosition = {x, 100};
-            effect.m_FromScale = {1.2f, 1.2f};
-            effect.m_ToScale = {1.44f, 1.44f};
-            effect.m_Duration = DURATION_REWARD_EFFECT;
-        };
-        EffectMgr().ShowEffect<CommonRewardEffect>({}, fly, DURATION_REWARD_EFFECT_GAB * float(i));
-    }
+        FlyReward(*rewards[i], {30 * float(i) - 50, -50}, 150, {1.2f, 1.44f}, DURATION_REWARD_EFFECT,
+                  DURATION_REWARD_EFFECT_GAB * float(i));
     co_await Seconds(DURATION_REWARD_EFFECT + DURATION_REWARD_EFFECT_GAB * (float(rewards.size()) - 1));
 }
 
