@@ -17,9 +17,8 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
-#include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
-#include "Project/Scenes/MapScene.h"
+#include "Project/Scenes/KingdomScene/KingdomScene.h"
 
 using GLEnum::SceneType;
 
@@ -153,13 +152,6 @@ void FollowOutOfBase()
         HoldingSwitch::FollowServer();
 }
 
-void EnterKingdom(GLEnum::KingdomLandIndex target)
-{
-    User().m_KingdomLandTargeted = true;
-    User().m_KingdomLandTarget = target;
-    SceneMgr().Reload(SceneType::KingdomScene);
-}
-
 void TellOfReport()
 {
     GL::Inst().ShowAlertPopup(Message::ReportTitle, Message::ReportMessage,
@@ -262,14 +254,7 @@ void HoldingSwitch::RequestTargetKingdomMap(const Ptr<KingdomLandData>& targetLa
 {
     if (!targetLandData)
         return;
-    using Result = KingdomAddrInfoCBData;
     const KingdomHeader& kingdom = targetLandData->m_Kingdom;
-    HttpNetMgr().KingdomAddrInfo(
-        kingdom.m_WorldAddress, kingdom.m_KingdomAddress,
-        Reply(&Result::AddrResCode)
-            .Then([target = targetLandData->m_LandIndex] { EnterKingdom(target); })
-            .Alert(Result::ADDRRES_NOADDR, Message::InvalidAddrTitle, Message::InvalidAddrMessage, ShowCurrentHolding)
-            .Alert(Result::ADDRRES_BEGINNER, Message::InvalidAddrBeginnerTitle, Message::InvalidAddrBeginnerMessage,
-                   ShowCurrentHolding)
-            .Failed(ShowCurrentHolding));
+    KingdomScene::GoKingdomScene(kingdom.m_WorldAddress, kingdom.m_KingdomAddress, targetLandData->m_LandIndex, false,
+                                 ShowCurrentHolding);
 }

@@ -25,7 +25,7 @@ constexpr float FOCUS_CAMERA_DELAY = 0.2f;
 } // namespace
 
 void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target,
-                                  bool showsLandInfo)
+                                  bool showsLandInfo, Handler<> onRefused)
 {
     using enum Message;
     using Result = KingdomAddrInfoCBData;
@@ -40,8 +40,9 @@ void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std:
         worldAddress, kingdomAddress,
         Reply(&Result::AddrResCode)
             .Then(enter)
-            .Alert(Result::ADDRRES_NOADDR, InvalidAddrTitle, InvalidAddrMessage)
-            .Alert(Result::ADDRRES_BEGINNER, InvalidAddrBeginnerTitle, InvalidAddrBeginnerMessage));
+            .Alert(Result::ADDRRES_NOADDR, InvalidAddrTitle, InvalidAddrMessage, onRefused)
+            .Alert(Result::ADDRRES_BEGINNER, InvalidAddrBeginnerTitle, InvalidAddrBeginnerMessage, onRefused)
+            .Failed(onRefused));
 }
 
 void KingdomScene::LoadScene()

@@ -12,9 +12,10 @@ class KingdomScene : public MapScene
 {
 public:
     // Asks for a kingdom, and enters its map. With a target the camera goes to that land, or with None stays in the
-    // middle, and the visit is noted in the address history.
+    // middle, and the visit is noted in the address history. `onRefused` follows when it can't be entered.
     static void GoKingdomScene(int worldAddress, int64_t kingdomAddress,
-                               std::optional<GLEnum::KingdomLandIndex> target = {}, bool showsLandInfo = false);
+                               std::optional<GLEnum::KingdomLandIndex> target = {}, bool showsLandInfo = false,
+                               Handler<> onRefused = {});
     // To the object, if there is one.
     void FocusKingdomCamera(const Ref<SceneObject>& target) const;
 
