@@ -83,6 +83,12 @@ bool HasHired(const Seat& seat, int heroID)
     return HiredAs(seat, heroID) != nullptr;
 }
 
+Hero* AskedHeroAtHome(const Turn& turn)
+{
+    Hero* hero = Find(turn.holding.Heroes, turn.request.GetLong("HiredID"));
+    return hero && hero->Post.IsAtHome() ? hero : nullptr;
+}
+
 void SpreadStatsAnew(const Seat& seat, Hero& hero)
 {
     const Stats& basics = Get(seat.book.heroes, hero.HeroID).BasicStats;

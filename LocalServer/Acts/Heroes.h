@@ -15,6 +15,8 @@ void LetGo(const Seat& seat, const Hero& hero);
 // The one in the lord's service who is this hero of the table, wherever he is at home; or none.
 Hero* HiredAs(const Seat& seat, int heroID);
 bool HasHired(const Seat& seat, int heroID);
+// The hero that the request names by HiredID, or null unless he belongs to this holding and is there.
+Hero* AskedHeroAtHome(const Turn& turn);
 // The points that his levels have brought fall anew.
 void SpreadStatsAnew(const Seat& seat, Hero& hero);
 // No hero has two skills of a kind. Of what stands in an emptied slot it is 0.

@@ -1,5 +1,6 @@
 // Heroes take units from the pool and give them back, and join under one commander.
 
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -18,12 +19,6 @@ enum DeployCode
     NOT_AT_HOME,
     LEADS_NO_UNITS
 };
-
-Hero* HeroAtHome(const Turn& turn)
-{
-    Hero* hero = Find(turn.holding.Heroes, turn.request.GetLong("HiredID"));
-    return hero && hero->Post.IsAtHome() ? hero : nullptr;
-}
 
 Units AskedUnits(const Turn& turn)
 {
@@ -52,7 +47,7 @@ DeployCode Lead(Holding& holding, Hero& hero, const Units& wanted)
 
 DeployCode Deploy(const Turn& turn)
 {
-    Hero* hero = HeroAtHome(turn);
+    Hero* hero = AskedHeroAtHome(turn);
     if (!hero)
         return NOT_AT_HOME;
     const Corps* corps = turn.holding.CorpsOf(hero->ID);
@@ -68,7 +63,7 @@ void DeployUnits(Turn& turn)
 
 void ReleaseUnits(Turn& turn)
 {
-    Hero* hero = HeroAtHome(turn);
+    Hero* hero = AskedHeroAtHome(turn);
     if (hero)
         Lead(turn.holding, *hero, {});
     turn.reply["ReleaseResCode"] = hero ? 0 : 1;

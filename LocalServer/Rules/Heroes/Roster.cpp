@@ -14,12 +14,6 @@ namespace
 constexpr int EVOLVE_GRADE = 8;
 constexpr int EVOLVE_LEVEL = 100;
 
-Hero* AskedHeroAtHome(const Turn& turn)
-{
-    Hero* hero = Find(turn.holding.Heroes, turn.request.GetLong("HiredID"));
-    return hero && hero->Post.IsAtHome() ? hero : nullptr;
-}
-
 // The player has been warned that his items go with him.
 void Dismiss(Turn& turn)
 {

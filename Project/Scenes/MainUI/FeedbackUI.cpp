@@ -13,6 +13,7 @@
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
@@ -33,11 +34,6 @@ constexpr float HIDE_Y_OFFSET = 10;
 constexpr float REPORT_CHECK_DELAY = 1;
 constexpr float GIFT_EFFECT_TIME = 1;
 constexpr float GIFT_FADE_TIME = 0.2f;
-
-std::string NameOfHero(const Ptr<TerritoryHeroData>& hero)
-{
-    return Literal(DM::GetHeroUnitName(hero, User().m_NickName));
-}
 
 // An attack on a camp or a village has its own picture, on the map.
 bool HasBanner(const KingdomActionReqData& march)
@@ -90,7 +86,8 @@ Routine FeedbackUI::After(float seconds, void (FeedbackUI::*step)())
 
 void FeedbackUI::ShowFeedbackBuildingUI(const Ptr<BuildingData>& building, const Ptr<TerritoryHeroData>& hero)
 {
-    ShowBanner(FeedbackType::Deploy, Words(Message::FeedbackBuildingDeploy, NameOfHero(hero), building->Name()));
+    ShowBanner(FeedbackType::Deploy,
+               Words(Message::FeedbackBuildingDeploy, HeroViews::NameOfHero(hero), building->Name()));
 }
 
 void FeedbackUI::ShowFeedbackPatrolUI()
@@ -101,7 +98,7 @@ void FeedbackUI::ShowFeedbackPatrolUI()
 void FeedbackUI::ShowFeedbackAction(const Ptr<KingdomActionReqData>& march)
 {
     if (HasBanner(*march))
-        ShowBanner(FeedbackType::Action, Words(Message::FeedbackAttack, NameOfHero(march->MasterHero())));
+        ShowBanner(FeedbackType::Action, Words(Message::FeedbackAttack, HeroViews::NameOfHero(march->MasterHero())));
 }
 
 void FeedbackUI::ShowBanner(FeedbackType picture, const std::string& message)

@@ -7,6 +7,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Global/CLConst.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
@@ -183,5 +184,19 @@ void ShowMarchOf(const Hero& hero)
     const Ref<MilitaryMovementPopup> popup = PopupMgr().ShowPopup<MilitaryMovementPopup>();
     popup->SetActiveTab(int(GLEnum::MilitaryMovementType::AllMove));
     popup->m_MoveHiredID = hero->m_HiredID;
+}
+
+void Disarm(const Hero& hero, Handler<> onDone, Handler<> onRefused)
+{
+    using enum Message;
+    using Result = DeployHeroArmUnitListCBData;
+    HttpNetMgr().DeployHeroArmUnitList(
+        hero->m_HiredID, {}, hero->m_ArmCorpsData.m_ArmUnitDict,
+        Reply(&Result::DeployResCode)
+            .Then(onDone)
+            .Invalid({Result::DEPLOY_FAIL_UNITCOUNT, Result::DEPLOY_FAIL_INVALIDHERO}, onRefused)
+            .Alert(Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO, InvalidTargetTitle, HeroCorpsArmunitOnlyCommander,
+                   onRefused)
+            .Otherwise([onRefused] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(onRefused)); }));
 }
 } // namespace HeroViews

@@ -51,4 +51,6 @@ void TellHeroIsBusy();
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
 void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
 void ShowMarchOf(const Hero& hero);
+// Sends all units of this hero back to the unit pool. `onRefused` is called once the player has closed the alert.
+void Disarm(const Hero& hero, Handler<> onDone, Handler<> onRefused = {});
 } // namespace HeroViews

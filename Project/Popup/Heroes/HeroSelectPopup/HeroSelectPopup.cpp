@@ -5,7 +5,6 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Territory.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
@@ -199,19 +198,7 @@ void HeroSelectPopup::OnSelect(const Hero& hero)
 
 void HeroSelectPopup::UnSetArm(const Hero& hero)
 {
-    OrderedMap<int, int64_t> units;
-    for (const int type : hero->GetArmUnitTypeList())
-        units.Set(type, hero->GetArmUnitCount(type));
-
-    using Result = DeployHeroArmUnitListCBData;
-    const Handler<> giveUp = HANDLER(ClosePopup);
-    HttpNetMgr().DeployHeroArmUnitList(
-        hero->m_HiredID, {}, units,
-        Reply(&Result::DeployResCode)
-            .Then({this, [this, hero] { Choose(hero); }})
-            .Invalid({Result::DEPLOY_FAIL_UNITCOUNT, Result::DEPLOY_FAIL_INVALIDHERO}, giveUp)
-            .Alert(Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO, InvalidTargetTitle, HeroCorpsArmunitOnlyCommander, giveUp)
-            .Otherwise({this, [giveUp] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(giveUp)); }}));
+    Disarm(hero, {this, [this, hero] { Choose(hero); }}, HANDLER(ClosePopup));
 }
 
 void HeroSelectPopup::Choose(const Hero& hero)

@@ -3,7 +3,6 @@
 #include "Engine/Interface/Button.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
-#include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
@@ -213,15 +212,7 @@ void MarchSetupPopup::ChooseLord(const Hero& hero)
 
 void MarchSetupPopup::UnSetArm(const Hero& hero)
 {
-    using enum Message;
-    using Result = DeployHeroArmUnitListCBData;
-    const int64_t hiredID = hero->m_HiredID;
-    HttpNetMgr().DeployHeroArmUnitList(
-        hiredID, {}, hero->m_ArmCorpsData.m_ArmUnitDict,
-        Reply(&Result::DeployResCode)
-            .Then({this, [this, hiredID] { SelectActionLordHero(hiredID); }})
-            .Invalid({Result::DEPLOY_FAIL_UNITCOUNT, Result::DEPLOY_FAIL_INVALIDHERO})
-            .Alert(Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO, InvalidTargetTitle, HeroCorpsArmunitOnlyCommander));
+    Disarm(hero, {this, [this, hiredID = hero->m_HiredID] { SelectActionLordHero(hiredID); }});
 }
 
 void MarchSetupPopup::SelectActionLordHero(int64_t hiredID)
