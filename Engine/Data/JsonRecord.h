@@ -18,23 +18,13 @@
 #pragma once
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Data/Fields.h"
 #include "Engine/Data/Json.h"
 
 #include <map>
 #include <set>
 #include <type_traits>
 #include <utility>
-
-// Names the fields inside a record. A derived record names those of its base as well.
-#define JSON_FIELDS(...)                                                                                               \
-    void ReadJson(const Json& json_)                                                                                   \
-    {                                                                                                                  \
-        JsonField::ReadAll(json_, #__VA_ARGS__, {__VA_ARGS__});                                                        \
-    }                                                                                                                  \
-    Json WriteJson() const                                                                                             \
-    {                                                                                                                  \
-        return JsonField::WriteAll(#__VA_ARGS__, {__VA_ARGS__});                                                       \
-    }
 
 template <class T>
 concept JsonList = std::same_as<T, std::vector<typename T::value_type>>;
@@ -152,7 +142,7 @@ Json ToJson(const T& value)
         return JsonField::WriteRecord(value);
 }
 
-// What JSON_FIELDS is made of. A field's type is erased at once, so a record of a hundred fields compiles as fast as
+// What reads and writes the fields. Their types are erased at once, so a record of a hundred fields compiles as fast as
 // its few distinct types.
 namespace JsonField
 {
@@ -189,19 +179,12 @@ std::string_view TakeName(std::string_view& names);
 template <class T>
 void ReadRecord(const Json& json, T& record)
 {
-    if constexpr (requires { record.ReadJson(json); })
-        record.ReadJson(json);
-    else
-        record.VisitFields([&](const char* names, auto&... fields) { ReadAll(json, names, {fields...}, false); });
+    record.VisitFields([&](const char* names, auto&... fields) { ReadAll(json, names, {fields...}, T::NEEDS_LISTS); });
 }
 
 template <class T>
 Json WriteRecord(const T& record)
 {
-    if constexpr (requires { record.WriteJson(); })
-        return record.WriteJson();
-    else
-        return record.VisitFields([](const char* names, const auto&... fields)
-                                  { return WriteAll(names, {fields...}); });
+    return record.VisitFields([](const char* names, const auto&... fields) { return WriteAll(names, {fields...}); });
 }
 } // namespace JsonField
