@@ -6,7 +6,6 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/Building/BuildingData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/Hero/HeroCorpsData.h"

@@ -5,7 +5,6 @@
 #include "Engine/Data/Json.h"
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/Territory/TerritoryData.h"

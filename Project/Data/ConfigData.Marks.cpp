@@ -1,7 +1,6 @@
 #include "Project/Data/ConfigData.h"
 
 #include "Engine/Core/Format.h"
-#include "Engine/Core/Numbers.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"

@@ -2,7 +2,6 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Json.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"

@@ -4,7 +4,6 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 

@@ -5,7 +5,6 @@
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 
 namespace
 {

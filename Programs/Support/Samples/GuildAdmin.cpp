@@ -1,6 +1,5 @@
 #include "Programs/Support/Samples.h"
 
-#include "Engine/Scene/Application.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"

@@ -4,7 +4,6 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
-#include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/KingdomActionReqData.h"

@@ -1,6 +1,5 @@
 #include "Project/Data/Battle/BattleLogInfoData.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Scene/Application.h"

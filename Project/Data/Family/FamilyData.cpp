@@ -2,7 +2,6 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/SignalLight.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"

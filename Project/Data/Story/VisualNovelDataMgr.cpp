@@ -2,7 +2,6 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableReading.h"
-#include "Project/Data/Edit.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VNSceneData.h"
 

@@ -1,6 +1,5 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"

@@ -5,7 +5,6 @@
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Worker.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/FileManager.h"

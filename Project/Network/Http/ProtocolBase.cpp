@@ -7,7 +7,6 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/UserInfoData.h"

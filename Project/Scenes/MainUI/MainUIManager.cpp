@@ -39,7 +39,7 @@ Ref<MainUIManager>& Instance()
     return App().Single<Ref<MainUIManager>>();
 }
 
-// The player comes back to the channel that he read last.
+// Asks for the channel that the player read last in this run, or else for the first that is enabled.
 void AskForChat()
 {
     if (ChattingMgr().GetCurrentMessageType() == GLEnum::ChattingMessageType::None)

@@ -1,5 +1,3 @@
-#include "Engine/Interface/DragDrop.h"
-
 #include "Tests/Support/ControlsTest.h"
 
 namespace

@@ -1,7 +1,6 @@
 // The rules of building and studying, asked as no honest client would.
 
 #include "LocalServer/Acts/Wealth.h"
-#include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Tests/Support/RealmTest.h"
 

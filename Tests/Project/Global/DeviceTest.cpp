@@ -1,6 +1,5 @@
 #include "Engine/Data/Ciphers.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"

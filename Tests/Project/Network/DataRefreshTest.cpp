@@ -1,5 +1,4 @@
 #include "Programs/Support/BareScene.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"

@@ -2,7 +2,6 @@
 
 #include "LocalServer/Acts/Wealth.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/TerritoryData.h"

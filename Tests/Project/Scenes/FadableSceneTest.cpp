@@ -8,7 +8,6 @@
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"

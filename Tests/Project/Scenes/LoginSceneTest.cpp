@@ -4,7 +4,6 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Sound/Mixer.h"
-#include "Programs/Support/Script.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"

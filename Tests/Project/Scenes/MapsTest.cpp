@@ -12,7 +12,6 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"

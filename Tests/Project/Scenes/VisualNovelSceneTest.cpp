@@ -18,7 +18,6 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/FadableScene.h"

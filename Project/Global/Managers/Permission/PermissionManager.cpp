@@ -3,7 +3,6 @@
 #include "Engine/Device/Permissions.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"

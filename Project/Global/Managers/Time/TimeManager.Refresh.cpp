@@ -1,5 +1,4 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Engine/Scene/Application.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"

@@ -1,6 +1,5 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
-#include "Engine/Scene/Application.h"
 #include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopupContentsUI.h"

@@ -1,6 +1,5 @@
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopupContensUI.h"
 
-#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/GLEnum/StringIDs.h"

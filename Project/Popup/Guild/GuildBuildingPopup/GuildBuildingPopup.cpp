@@ -1,7 +1,6 @@
 #include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
 
 #include "Engine/Core/Numbers.h"
-#include "Engine/Interface/Widget.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Guild/BuildingViews.h"

@@ -2,7 +2,6 @@
 
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Slider.h"
-#include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Effect/BackShineEffect.h"

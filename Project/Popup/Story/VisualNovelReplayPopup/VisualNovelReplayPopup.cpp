@@ -1,7 +1,6 @@
 #include "Project/Popup/Story/VisualNovelReplayPopup/VisualNovelReplayPopup.h"
 
 #include "Engine/Interface/Panel.h"
-#include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"

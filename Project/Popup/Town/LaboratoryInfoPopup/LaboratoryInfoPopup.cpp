@@ -1,6 +1,5 @@
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryInfoPopup.h"
 
-#include "Engine/Core/Sort.h"
 #include "Engine/Interface/Button.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"

@@ -9,7 +9,6 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/CountdownUI.h"

@@ -1,6 +1,5 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/DM.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Global/Managers/Adverts/PinwheelManager.h"
 #include "Tests/Support/LoginTest.h"

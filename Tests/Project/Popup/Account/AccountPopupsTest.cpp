@@ -3,7 +3,6 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"

@@ -1,6 +1,5 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"

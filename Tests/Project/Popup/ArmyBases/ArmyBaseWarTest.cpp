@@ -18,7 +18,6 @@
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"

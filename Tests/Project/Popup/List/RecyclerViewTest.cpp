@@ -1,6 +1,5 @@
 #include "Project/Popup/List/RecyclerView.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"

@@ -1,6 +1,5 @@
 #include "Project/Popup/Trade/CrackLogPopup/CrackLogPopup.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
