@@ -26,18 +26,39 @@ constexpr float VIDEO_BUTTON_ROOM = 150;
 constexpr float INPUT_LEFT = 68;
 constexpr float INPUT_GAP = 12;
 
-// What the player has begun to say, in whichever channel. It stays until the chat shows it.
+// What the player has not said yet, in whichever channel.
 struct Draft
 {
     static Draft Load() { return Config().ChatDraft().Load<Draft>().value_or(Draft()); }
     void Keep() const { Config().ChatDraft().SaveLater(*this); }
+    // Whether the chat shows the line that was sent.
+    bool IsSaid() const;
+    // What the field holds once the line has come back.
+    std::string SentAndText() const { return sent + (sent.empty() || text.empty() ? "" : " ") + text; }
 
+    // What the player has typed since the last line was sent.
     std::string text;
-    // Where he has sent it, and the newest message that he had read there before.
+    // That line, while it is not known whether it was said.
+    std::string sent;
+    // Where it was sent, and the newest message there at that time.
     Channel channel = Channel::None;
     int64_t lastRead = 0;
-    JSON_FIELDS(text, channel, lastRead)
+    JSON_FIELDS(text, sent, channel, lastRead)
 };
+
+bool Draft::IsSaid() const
+{
+    const auto isIt = [this](const Ptr<ChattingMessageData>& line)
+    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == sent; };
+    return !sent.empty() && std::ranges::any_of(ChattingMgr().GetMessageDataList(channel, lastRead), isIt);
+}
+
+// As much of the text as the chat takes at once, in whole words.
+std::string FirstLineOf(const std::string& text)
+{
+    const std::string line = ChattingMgr().CheckChatMessage(text);
+    return line.size() < text.size() ? line.substr(0, line.rfind(' ')) : line;
+}
 
 // Empty when the player has such a channel.
 DisplayText WhyClosed(Channel channel)
@@ -66,10 +87,10 @@ void ChattingPopup::InitScripts()
     const View view = Contents();
     m_List = view["ListUI"]->Add<ChattingMessageListUI>();
     m_Input = view.Get<TextInput>("ContentsInput");
-    m_Input->SetLimit(ChattingMgr().Config().MaxMessageCharCount);
     ShowDraft();
-    m_Input->OnChange.Add(HANDLER(OnInputContentsInput));
-    m_Input->OnSubmit.Add(HANDLER(OnSendBtnClick));
+    DropWhatWasSaid();
+    m_Input->OnTyped.Add(HANDLER(OnInputContentsInput));
+    m_Input->OnSubmit.Add(HANDLER(OnInputSubmit));
     view.OnTap("SendBtn", HANDLER(OnSendBtnClick));
     view.OnTap("PrivateBtn", {this, [this] { SetPrivateMessageUI(false); }});
     view.Show("ADRewardUI", ADRewardUI::IsOffered());
@@ -213,25 +234,36 @@ void ChattingPopup::OnNoPrivateTarget()
 
 void ChattingPopup::OnInputContentsInput()
 {
-    const std::string clean =
-        ChattingMgr().CheckChatMessage(Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", ""));
+    const std::string clean = Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", "");
     if (clean != m_Input->Value())
         m_Input->SetValue(clean);
-    Draft{clean}.Keep();
+    // A line on its way may still come back. Without one, the field holds all that the player has to say.
+    Draft draft = m_CanSend ? Draft() : Draft::Load();
+    draft.text = clean;
+    draft.Keep();
+}
+
+void ChattingPopup::OnInputSubmit()
+{
+    OnSendBtnClick();
+    // The return key has taken the focus, but the player types the next line at once.
+    m_Input->SetFocus(!m_CanSend);
 }
 
 void ChattingPopup::OnSendBtnClick()
 {
     if (!User().CanChatting())
         return UpdateChatUI();
-    const std::string text = ChattingMgr().CheckChatMessage(m_Input->Value());
-    if (!m_CanSend || Text::Trim(text).empty())
+    const std::string text = Text::Trim(m_Input->Value());
+    const std::string line = FirstLineOf(text);
+    if (!m_CanSend || line.empty())
         return;
-    if (!ChattingManager::CheckChatMessageFilter(text))
+    if (!ChattingManager::CheckChatMessageFilter(line))
         return GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
 
-    Draft{Text::Trim(text), ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel())}.Keep();
-    m_Input->SetValue("");
+    const std::string rest = Text::Trim(text.substr(line.size()));
+    Draft{rest, line, ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel())}.Keep();
+    SetInput(rest);
     SetSendButton(false);
     const auto onFailed = [this]
     {
@@ -243,7 +275,7 @@ void ChattingPopup::OnSendBtnClick()
     ChattingMgr().SetCurrentMessageTypeQuietly(ShownChannel());
     using Result = ChatSendMessageCBData;
     ChattingMgr().RequestSendMessage(
-        text, Reply(&Result::SendResCode)
+        line, Reply(&Result::SendResCode)
                   .Then(HANDLER(CoolDown))
                   .Alert(Result::CHATTING_INVALID_MESSAGE, InvalidInputFilterTitle, InvalidInputFilterMessage,
                          HANDLER(OnRefused))
@@ -258,27 +290,31 @@ void ChattingPopup::OnSendBtnClick()
 
 void ChattingPopup::OnRefused()
 {
+    Draft{Draft::Load().SentAndText()}.Keep();
     ShowDraft();
     CoolDown();
 }
 
 void ChattingPopup::ShowDraft()
 {
-    m_Input->SetValue(Draft::Load().text);
+    SetInput(Draft::Load().SentAndText());
 }
 
-// The reply may have been lost, or have come after he had closed the chat. He isn't to say it twice.
+void ChattingPopup::SetInput(const std::string& text)
+{
+    // With a line that has come back, the text may be longer than one line. It is then said in two.
+    m_Input->SetLimit(std::max(ChattingMgr().Config().MaxMessageCharCount, Text::Length(text)));
+    m_Input->SetValue(text);
+}
+
+// The reply may have been lost, or have come after the player had closed the chat.
 void ChattingPopup::DropWhatWasSaid()
 {
     const Draft draft = Draft::Load();
-    const auto isIt = [&](const Ptr<ChattingMessageData>& line)
-    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == draft.text; };
-    if (draft.channel == Channel::None ||
-        std::ranges::none_of(ChattingMgr().GetMessageDataList(draft.channel, draft.lastRead), isIt))
+    if (!draft.IsSaid())
         return;
-    Draft().Keep();
-    if (m_Input->Value() == draft.text)
-        m_Input->SetValue("");
+    Draft{draft.text}.Keep();
+    SetInput(draft.text);
 }
 
 void ChattingPopup::SetSendButton(bool isActive)

@@ -34,9 +34,11 @@ private:
 
     void SetPrivateMessageUI(bool isPrivate);
     void OnInputContentsInput();
+    void OnInputSubmit();
     void OnSendBtnClick();
     void OnRefused();
     void ShowDraft();
+    void SetInput(const std::string& text);
     void DropWhatWasSaid();
     void SetSendButton(bool isActive);
     void CoolDown();

@@ -1,3 +1,4 @@
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -247,6 +248,61 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
     }
 }
 
+TEST_F(CommunityScreensTest, TheNextLineIsTypedRightAfterTheReturnKeyAndALineThatFailsComesBackBeforeIt)
+{
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    m_Player.Type("ContentsInput", "Good evening!\nIs anyone here?");
+    m_Player.Expect("ChattingPopup/ListUI", "Good evening!");
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "Is anyone here?");
+
+    struct Case
+    {
+        Fault fault;
+        const char* line;
+        const char* next;
+        const char* left;
+    };
+    const Fault noTarget = Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", 1}}));
+    for (const Case& sent : std::initializer_list<Case>{{Fault::Status(500), "Hello?", "Who", "Hello? Who"},
+                                                        {noTarget, "Hello?", "Who", "Hello? Who"},
+                                                        // It is said, and only the reply is lost.
+                                                        {Fault::Drop(), "Hi", "Hi all", "Hi all"},
+                                                        {Fault::Drop(), "ok", "ok", "ok"}})
+    {
+        SCOPED_TRACE(sent.line);
+        m_Player.Until("SendBtn");
+        m_Player.Erase("ContentsInput");
+        Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, sent.fault);
+        m_Player.Type("ContentsInput", std::string(sent.line) + '\n' + sent.next);
+        AnswerDialog();
+        WaitAnswered(0.5f);
+        EXPECT_EQ(m_Player.Read("ContentsInput"), sent.left);
+    }
+}
+
+TEST_F(CommunityScreensTest, TwoLinesThatAreTooLongForOneAreSaidOneAfterTheOther)
+{
+    const auto repeated = [](const std::string& word)
+    {
+        std::string line = word;
+        for (int i = 1; i < 15; ++i)
+            line += ' ' + word;
+        return line;
+    };
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Status(500));
+    m_Player.Type("ContentsInput", repeated("first") + '\n' + repeated("then"));
+    AnswerDialog();
+    Tap("SendBtn");
+    m_Player.Expect("ChattingPopup/ListUI", repeated("first") + " then");
+    m_Player.Until("SendBtn");
+    Tap("SendBtn");
+    m_Player.Expect("ChattingPopup/ListUI", "] then then");
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "");
+}
+
 TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlone)
 {
     SignInAs("settled");
@@ -283,6 +339,30 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     Tap("SendBtn");
     m_Player.Expect("ChattingPopup/ListUI", "We meet at");
     EXPECT_EQ(reopen(), "");
+
+    // He closes it again, while the next line is begun and its last syllable is still being composed.
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, {.status = 500, .isHeld = true});
+    m_Player.Type("ContentsInput", "Bring a lamp\nAnd");
+    App().Single<Input>().Compose("한");
+    App().StepFor(0.1f);
+    Tap("ChattingPopup/CloseBtn");
+    m_Player.UntilGone("ChattingPopup");
+    Server().Release();
+    AnswerDialog();
+    Open<ChattingPopup>();
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "Bring a lamp And한");
+    m_Player.Erase("ContentsInput");
+
+    // The line is said, though he closes the chat before the reply comes.
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Hold());
+    m_Player.Type("ContentsInput", "At noon\n");
+    Tap("ChattingPopup/CloseBtn");
+    m_Player.UntilGone("ChattingPopup");
+    Server().Release();
+    m_Player.Expect("ChattingPreviewUI", "At noon");
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_LIST, Fault::Hold());
+    Open<ChattingPopup>();
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "");
 }
 
 TEST_F(CommunityScreensTest, WhomALeagueHasTakenMeanwhileHearsItsChat)
