@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Map.h"
+#include "LocalServer/Wire/Values.h"
 
 #include <algorithm>
 
@@ -90,6 +91,20 @@ void PutRight(Realm& realm, Holding& holding, Lord& owner, const Book& book)
         holding.NameValue = KingdomName(book, holding.Place.KingdomID);
 }
 
+// The writer's copy of a letter to a whole guild once named the guild as the lord to answer, and that of one to a
+// family the writer. Only a copy that also shows this lord's name went to one lord.
+void ForgetAddressees(Realm& realm)
+{
+    std::set<std::string> names;
+    for (const auto& [id, lord] : realm.Lords)
+        names.insert(lord.Name);
+    for (auto& [id, box] : realm.Mailboxes)
+        for (auto& [mailID, mail] : box.Mails)
+            if (mail.Type == MessageType::Sended &&
+                (!names.contains(mail.Addressee) || mail.Sender != Quoted(mail.Addressee)))
+                mail.Addressee.clear();
+}
+
 // Weeks once began on Mondays, and none does now. The quests of such a week pass to the one that begins the day after.
 void MoveWeek(QuestLog& log, const Book& book)
 {
@@ -120,5 +135,6 @@ void BringUpToDate(Realm& realm, const Book& book)
     }
     for (auto& [id, log] : realm.QuestLogs)
         MoveWeek(log, book);
+    ForgetAddressees(realm);
 }
 } // namespace LocalServer

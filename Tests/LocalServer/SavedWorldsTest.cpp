@@ -7,10 +7,12 @@
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Rules/Shop/Goods.h"
+#include "LocalServer/Wire/Values.h"
 #include "Tests/Support/ServerTest.h"
 #include "Tests/Support/WorldFaults.h"
 
@@ -227,6 +229,27 @@ TEST_F(SavedWorldsTest, ThePalacesOfOtherLordsHaveNamesOfTheirOwn)
         {
             for (const auto& [id, holding] : seat.realm.Holdings)
                 EXPECT_THAT(holding.NameValue, Not(HasSubstr("High Palace")));
+        });
+}
+
+TEST_F(SavedWorldsTest, OnlyALetterToOneLordStillNamesWhomToAnswer)
+{
+    StartAs("veteran");
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const std::string league = GuildOf(seat)->Name, own = seat.lord.Name;
+            for (const auto& [sender, addressee, left] :
+                 std::initializer_list<std::array<std::string, 3>>{{Quoted("Lady Mei"), "Lady Mei", "Lady Mei"},
+                                                                   {Quoted(league), league, ""},
+                                                                   {Named(Says::Crew), own, ""}})
+            {
+                Mail& copy = SendMail(seat, seat.lord.ID, {.Type = MessageType::Sended, .Sender = sender});
+                copy.Addressee = addressee;
+                BringUpToDate(seat.realm, seat.book);
+                EXPECT_EQ(copy.Addressee, left) << addressee;
+            }
         });
 }
 

@@ -275,7 +275,6 @@ Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
         return nullptr;
 
     Mail letter = MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
-    letter.Addressee = addressee;
     Deliver(turn, readers, letter);
     // The writer's copy names the other party, as every letter does.
     letter.Type = MessageType::Sended;
@@ -287,7 +286,12 @@ Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
 void Write(Turn& turn)
 {
     Lord* reader = LordNamed(turn, turn.request.GetString("TargetNickName"));
-    if (!Send(turn, reader ? reader->Name : "", {reader ? reader->ID : NONE}) || reader == &turn.lord)
+    Mail* copy = Send(turn, reader ? reader->Name : "", {reader ? reader->ID : NONE});
+    if (!copy)
+        return;
+    // The writer can write to this lord again from the copy. A letter to a guild or family has no such lord.
+    copy->Addressee = reader->Name;
+    if (reader == &turn.lord)
         return;
     // From an army base, those of his main town's city.
     const int64_t city = Boosted(turn).holding.Place.KingdomID;

@@ -33,6 +33,8 @@ struct UserMessageData
     bool IsUserRecvMessage() const { return m_MessageType == GLEnum::MessageType::User; }
     bool IsUserSendedMessage() const { return m_MessageType == GLEnum::MessageType::Sended; }
     bool IsLetter() const { return IsUserRecvMessage() || IsUserSendedMessage(); }
+    // The lord to whom a reply goes. Empty for a report, and for a letter that the player wrote to a guild or family.
+    std::string ReplyTarget() const { return IsUserRecvMessage() ? SenderNickName() : m_TargetNickName; }
     bool IsKeepingMessage() const { return m_MessageKeepFlag == GLEnum::MessageKeepFlag::Keep; }
     bool HaveBattleLog() const { return m_LogID != -1; }
     bool AwaitsAnswer() const { return m_RequestType != GLEnum::MessageReqType::None && m_RequestValue1 >= 0; }

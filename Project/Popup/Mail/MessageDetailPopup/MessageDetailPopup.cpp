@@ -144,7 +144,7 @@ void MessageDetailPopup::UpdateMessageUI(Ptr<UserMessageData> mail)
     view.SetText("SenderLabel", Literal(mail->SenderNickName()));
     view.SetText("TimeLabel", TimeMgr().DateTimeBaseString(mail->m_CreatedTime));
     view.SetText("SubjectLabel", mail->Title());
-    view.Show("Reply", !ReplyTarget().empty());
+    view.Show("Reply", !mail->ReplyTarget().empty());
     view.Show("Forward", !mail->IsUserSendedMessage() && mail->m_MessageType != MessageType::RequestSubmit);
     view.Get<UILabelOpenURLOnClickExtend>("ContentsLabel")->m_CanOpen = mail->m_MessageType == MessageType::Notice;
     m_CurrPage = 0;
@@ -260,14 +260,9 @@ void MessageDetailPopup::DestroyPopup()
     MiniFramePopupBase::DestroyPopup();
 }
 
-std::string MessageDetailPopup::ReplyTarget() const
-{
-    return m_UserMessageData->IsLetter() ? m_UserMessageData->SenderNickName() : m_UserMessageData->m_TargetNickName;
-}
-
 void MessageDetailPopup::OnReplyBtnClick()
 {
-    m_MessageListPopupContentsUI->m_Popup->ReplyTo(ReplyTarget());
+    m_MessageListPopupContentsUI->m_Popup->ReplyTo(m_UserMessageData->ReplyTarget());
     HidePopup();
 }
 

@@ -38,7 +38,6 @@ private:
     void ShowButtons();
     void ShowNextMessage(bool isNext);
     void CloseWith(Wish wish);
-    std::string ReplyTarget() const;
     void OnReplyBtnClick();
     void OnForwardBtnClick();
     void OnLogBtnClick();

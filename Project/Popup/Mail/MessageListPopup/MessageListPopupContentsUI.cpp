@@ -43,7 +43,7 @@ public:
             return view.SetText("DateLabel", TimeMgr().DateString(m_Data->m_CreatedTime));
 
         view.SetText("TitleLabel", StringUtil::ProcessWidgetText(m_Data->Title() + Suffix()));
-        view.Show("Replay", !m_Data->HasGiftToReceive() && m_Data->IsLetter());
+        view.Show("Replay", !m_Data->HasGiftToReceive() && m_Data->IsLetter() && !m_Data->ReplyTarget().empty());
         view.Show("Gift", m_Data->HasGiftToReceive());
         view.Show("NewSprite", m_Data->IsNew());
         view.Show("Tick", m_Data->m_IsSelected);
@@ -60,7 +60,7 @@ private:
         view.Get<Label>("TitleLabel")->SetWidth(int(m_StretchXWidth - BESIDE_THE_TITLE));
         view.OnTap("BGSprite", {this, [this] { m_ContentsUI->ShowMessageDetail(m_Data); }});
         view.OnTap("CheckBox", HANDLER(OnCheckBoxClick));
-        view.OnTap("Replay", {this, [this] { m_ContentsUI->m_Popup->ReplyTo(m_Data->SenderNickName()); }});
+        view.OnTap("Replay", {this, [this] { m_ContentsUI->m_Popup->ReplyTo(m_Data->ReplyTarget()); }});
         view.OnTap("Gift", {this, [this, view] { m_ContentsUI->TakeGift(m_Data, view["Gift"]->WorldPosition()); }});
     }
 

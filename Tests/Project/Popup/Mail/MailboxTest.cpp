@@ -1,6 +1,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
@@ -110,6 +111,45 @@ TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
         m_Player.Expect("Btn01_Mail/CountBadge", reports);
         Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Drop());
     }
+}
+
+TEST_F(MailboxTest, ALetterToALeagueHasNobodyToAnswer)
+{
+    int64_t league = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            LocalServer::Guild& guild = seat.realm.Guilds.begin()->second;
+            JoinGuild(seat, guild, seat.lord.ID);
+            league = guild.ID;
+        });
+    const auto send = [this](const char* title)
+    {
+        m_Player.Until("Title/Field");
+        m_Player.Type("Title/Field", title);
+        m_Player.Type("Contents/Field", "Come all.");
+        Tap("Send");
+        Settle();
+        Tap("MessageListPopup/CloseBtn");
+        m_Player.UntilGone("MessageListPopup");
+    };
+    MessageListPopup::WriteToGuild(league, "Ours");
+    send("Feast");
+    MessageListPopup::ShowInbox();
+    Tap("[Feast]/BGSprite");
+    m_Player.Until("MessageDetailPopup/Keep");
+    EXPECT_FALSE(m_Player.Sees("Reply"));
+    m_Player.Back();
+    m_Player.UntilGone("MessageDetailPopup");
+    EXPECT_FALSE(m_Player.Sees("Replay"));
+    Tap("MessageListPopup/CloseBtn");
+    m_Player.UntilGone("MessageListPopup");
+
+    MessageListPopup::WriteTo("Lady Mei");
+    send("Tea");
+    MessageListPopup::ShowInbox();
+    Tap("[Tea]/Replay");
+    m_Player.Expect("Receiver/Field", "Lady Mei");
 }
 
 TEST_F(MailboxTest, ALateCountMarksNoMailThatWasReadMeanwhile)
