@@ -72,6 +72,8 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  result.IsNewHero = HasNewHero(User().FindMessage(messageID));
                  EditUser().ExtractUserMessageGiftReceive(messageID);
+                 // A mail that was listed but never opened counts as unread only while its gift waits.
+                 UserInfoData::UpdateMessageCount();
              }
              readItems(DM::Inst().TerritoryDataExtractor());
              if (const Ptr<TerritoryData> holding = CurrTerritory())
@@ -92,7 +94,10 @@ void HttpNetworkManager::MessageGiftResell(int64_t messageID, int messageKeepFla
              const Edit<UserMessageData> mail = User().FindMessage(messageID);
              if (mail && (code == Result::RESELL_SUCCESS || code == Result::RESELL_FAIL_NOREWARD ||
                           code == Result::RESELL_FAIL_ALREADY))
+             {
                  mail->SetGiftReceived();
+                 UserInfoData::UpdateMessageCount();
+             }
          });
 }
 

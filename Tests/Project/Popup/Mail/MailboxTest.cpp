@@ -113,6 +113,19 @@ TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
     }
 }
 
+TEST_F(MailboxTest, AMailWhoseGiftIsTakenFromTheListNoLongerCounts)
+{
+    for (const char* title : {"Rich", "Forgotten"})
+        Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
+    Deliver("Twin", {.Gifts = {{QuestRewardType::TakeHeroCard, 1, 203}}});
+    MessageListPopup::ShowInbox();
+    Tap("[Rich]/Gift");
+    m_Player.Expect("Btn01_Mail/CountBadge", "2");
+    Tap("[Twin]/Gift");
+    Tap("AlertPopup/Btn00");
+    m_Player.Expect("Btn01_Mail/CountBadge", "1");
+}
+
 TEST_F(MailboxTest, ALetterToALeagueHasNobodyToAnswer)
 {
     int64_t league = 0;
