@@ -35,6 +35,8 @@ void ForwardInputPopup::SetCommonFrameUIData()
 
 void ForwardInputPopup::Select(bool isUser)
 {
+    if (m_SelectUser)
+        m_TypedName = m_Input->Value();
     m_SelectUser = isUser;
     m_InputTitle = DisplayText(isUser ? Caption::MessageFwUser : Caption::MessageFwGuild);
     SetUpLineField(m_InputTitle);
@@ -42,7 +44,7 @@ void ForwardInputPopup::Select(bool isUser)
     view.Show("UserItem/Tick", isUser);
     view.Show("GuildItem/Tick", !isUser);
     m_Input->SetReadOnly(!isUser);
-    m_Input->SetValue(isUser ? "" : Guilds().MyGuild()->m_GuildName);
+    m_Input->SetValue(isUser ? m_TypedName : Guilds().MyGuild()->m_GuildName);
 }
 
 // The guild's name was not typed, and could not be put right.

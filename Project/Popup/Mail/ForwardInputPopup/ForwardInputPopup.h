@@ -22,4 +22,6 @@ private:
     void OnForwarded();
 
     bool m_SelectUser = true;
+    // The lord's, also while the field shows the guild's.
+    std::string m_TypedName;
 };

@@ -551,6 +551,8 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
         m_Player.Until("ForwardInputPopup/OK");
         m_Player.Erase("InputBGSprite");
         m_Player.Type("InputBGSprite", name);
+        // It is ticked already, and a further tap leaves the name.
+        Tap("UserItem");
         Tap("ForwardInputPopup/OK");
         return AnswerDialog();
     };
