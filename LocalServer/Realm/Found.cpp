@@ -327,6 +327,9 @@ void Welcome(const Seat& seat, const Json& description)
     {
         Mail mail{.Title = Say(Says(entry.GetLong("TitleFmID"))), .Body = {Say(Says(entry.GetLong("TextFmID")))}};
         mail.IsKept = entry["Kept"].AsBool();
+        // Whoever has archived a mail has read it.
+        if (mail.IsKept)
+            mail.State = MessageState::Old;
         for (const Json& gift : entry["Gifts"].Items())
             mail.Gifts.push_back({ByName<Resource>(gift.GetString("Type")), gift.GetLong("Count"),
                                   gift.Has("Target") ? gift.GetInt("Target") : -1});
