@@ -85,7 +85,7 @@ void MessageWriteUI::OnCreate()
     m_ContentsPanel->Find<TouchArea>("BGSprite")->AlsoTell(m_Contents);
     m_Contents->OnChange.Add({this, [this] { FollowTypedText(*m_ContentsPanel); }});
     for (const Ref<TextInput>& field : {m_Receiver, m_Title, m_Contents})
-        field->OnChange.Add(HANDLER(KeepLetter));
+        field->OnTyped.Add(HANDLER(KeepLetter));
     view.OnTap("Send", HANDLER(Send));
     User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(Show));
 }
