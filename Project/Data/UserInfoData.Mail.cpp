@@ -75,6 +75,8 @@ void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
         for (const auto& [messageID, mail] : *box)
             if (mail->m_RequestType == type && mail->m_RequestValue1 == about)
                 Edit(mail)->m_RequestValue1 = -1;
+    // A mail that was listed but never opened counts as unread only while its question waits.
+    UpdateMessageCount();
 }
 
 // ---- Counts

@@ -113,16 +113,30 @@ TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
     }
 }
 
-TEST_F(MailboxTest, AMailWhoseGiftIsTakenFromTheListNoLongerCounts)
+TEST_F(MailboxTest, AMailNoLongerCountsOnceItsGiftIsTakenOrItsQuestionIsAnsweredElsewhere)
 {
+    int64_t whoAsks = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            LocalServer::Lord& other = *LordNamed(seat, "Luo Fu");
+            whoAsks = other.ID;
+            LocalServer::Rules::Play(AtHome(seat, other), int(HeaderIDs::FAMILY_REQUEST),
+                                     Json::Object({{"NickName", seat.lord.Name}}));
+        });
     for (const char* title : {"Rich", "Forgotten"})
         Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
     Deliver("Twin", {.Gifts = {{QuestRewardType::TakeHeroCard, 1, 203}}});
     MessageListPopup::ShowInbox();
+    Tap("[Notable]");
+    m_Player.Until("[Luo Fu]");
+    Tap("[Champions]");
     Tap("[Rich]/Gift");
-    m_Player.Expect("Btn01_Mail/CountBadge", "2");
+    m_Player.Expect("Btn01_Mail/CountBadge", "3");
     Tap("[Twin]/Gift");
     Tap("AlertPopup/Btn00");
+    m_Player.Expect("Btn01_Mail/CountBadge", "2");
+    ASK(FamilyRefuse(whoAsks, callBack));
     m_Player.Expect("Btn01_Mail/CountBadge", "1");
 }
 
