@@ -59,6 +59,12 @@ Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Ph
             .Body = std::move(body)};
 }
 
+void SendAnswer(const Seat& from, int64_t lordID, Says title, const std::vector<std::string>& names)
+{
+    SendMail(from, lordID, MailFrom(from.lord, MessageType::RequestSubmit, Say(title, names), {Say(title + 1, names)}));
+    Alert(from, lordID);
+}
+
 bool IsImportant(const Mail& mail)
 {
     return IsLetter(mail) || mail.Type == MessageType::RequestSubmit || mail.Type == MessageType::AttackEnemy;

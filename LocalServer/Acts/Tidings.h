@@ -10,6 +10,9 @@ Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail);
 void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType image = MessageImageType::None);
 // With a lord as its sender.
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
+// Tells that lord how the sender has answered his application, invitation or request. The phrase after `title` is the
+// text of the letter.
+void SendAnswer(const Seat& from, int64_t lordID, Says title, const std::vector<std::string>& names);
 // Letters, requests and attacks suffered.
 bool IsImportant(const Mail& mail);
 // One that still waits.
@@ -30,6 +33,6 @@ struct ChannelName
 };
 
 void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass type, Phrase text, int64_t lordID = NONE);
-// Makes his client ask for its marches.
+// Makes the lord's client ask for its marches and count its mail.
 void Alert(const Moment& moment, int64_t lordID);
 } // namespace LocalServer

@@ -26,6 +26,8 @@ enum class Says : int64_t
     Wounded = 3931, OwnLosses, WoundedLost,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
+    // Titles. The text of each letter is the phrase after its title.
+    TakenIn = 3971, TurnedDown = 3973, GuestJoined = 3975, GuestDeclined = 3977, NewFriend = 3979, NoFriend = 3981,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
     NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat,

@@ -57,6 +57,11 @@ Guild* InviterOf(const Turn& turn)
     return candidate && candidate->IsInvitation ? guild : nullptr;
 }
 
+void TellMaster(const Turn& turn, const Guild& guild, Says title)
+{
+    SendAnswer(turn, guild.MasterID, title, {Quoted(turn.lord.Name), Quoted(guild.Name)});
+}
+
 int Accept(const Turn& turn)
 {
     enum
@@ -77,6 +82,7 @@ int Accept(const Turn& turn)
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
         return FULL;
     JoinGuild(turn, *guild, turn.lord.ID);
+    TellMaster(turn, *guild, Says::GuestJoined);
     return DONE;
 }
 
@@ -94,7 +100,10 @@ const Rules RULES = {
      {
          Guild* guild = InviterOf(turn);
          if (guild)
+         {
              DropCandidate(turn, *guild, turn.lord.ID);
+             TellMaster(turn, *guild, Says::GuestDeclined);
+         }
          turn.reply["RefuseResCode"] = guild ? 0 : 1;
      }},
 };

@@ -38,7 +38,7 @@ int Approve(const Turn& turn)
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
         return FULL;
     JoinGuild(turn, *guild, lordID);
-    Alert(turn, lordID);
+    SendAnswer(turn, lordID, Says::TakenIn, {Quoted(guild->Name), Quoted(turn.lord.Name)});
     return DONE;
 }
 
@@ -57,6 +57,7 @@ int Refuse(const Turn& turn)
     if (!IsCandidate(*guild, lordID, false))
         return HAS_NOT_APPLIED;
     DropCandidate(turn, *guild, lordID);
+    SendAnswer(turn, lordID, Says::TurnedDown, {Quoted(guild->Name), Quoted(turn.lord.Name)});
     return DONE;
 }
 

@@ -141,6 +141,16 @@ void CloseQuestion(const Moment& moment, const FamilyTie& tie)
     TakeBackQuestion(moment, tie.ToID, yes, no);
 }
 
+void GiveAnswer(const Turn& turn, FamilyTie& tie, bool isYes)
+{
+    CloseQuestion(turn, tie);
+    SendAnswer(turn, tie.FromID, isYes ? Says::NewFriend : Says::NoFriend, {Quoted(turn.lord.Name)});
+    if (isYes)
+        tie.IsAccepted = true;
+    else
+        turn.realm.FamilyTies.erase(int64_t(tie.ID));
+}
+
 int Request(const Turn& turn)
 {
     enum
@@ -162,8 +172,7 @@ int Request(const Turn& turn)
         if (!tie->IsAccepted && tie->FromID == turn.lord.ID)
             return ALREADY_ASKED;
         // Two who ask each other agree.
-        CloseQuestion(turn, *tie);
-        tie->IsAccepted = true;
+        GiveAnswer(turn, *tie, true);
         return ALREADY_FAMILY;
     }
     if (OpenFamilyRequests(turn, turn.lord.ID) >= FamilyRequestLimit(turn))
@@ -188,11 +197,7 @@ int Decide(const Turn& turn, bool isYes)
     FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
     if (!tie || tie->IsAccepted || tie->ToID != turn.lord.ID)
         return 1;
-    CloseQuestion(turn, *tie);
-    if (isYes)
-        tie->IsAccepted = true;
-    else
-        turn.realm.FamilyTies.erase(int64_t(tie->ID));
+    GiveAnswer(turn, *tie, isYes);
     return 0;
 }
 

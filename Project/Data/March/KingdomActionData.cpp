@@ -378,6 +378,8 @@ void KingdomActionData::CheckAll() const
             marches->m_NextSignalTime = marches->NextTry();
         if (result->ResCode != CommonCBData::SUCCESS)
             return;
+        // The server signals a new letter in the same way.
+        UserInfoData::UpdateMessageCount();
         marches->RefreshTouchedLands();
         LeaveLostHolding({});
     };

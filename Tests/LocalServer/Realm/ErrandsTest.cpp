@@ -78,6 +78,53 @@ TEST_F(ErrandsTest, OtherLordsAnswerByTheirTemper)
     With([](const Seat& seat) { EXPECT_GT(seat.lord.TradeGold, 0); });
 }
 
+TEST_F(ErrandsTest, EachAnswerComesAsOneLetterHoweverLongTheLordWasAway)
+{
+    Begin("settled");
+    const auto answers = [&]
+    {
+        Skip(TimeSpan::FromDays(10));
+        std::vector<Says> titles;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, mail] : std::exchange(seat.realm.Mailboxes[seat.lord.ID].Mails, {}))
+                    if (mail.Type == MessageType::RequestSubmit && mail.RequestID == NONE)
+                        titles.push_back(Says(mail.Title.FormatID));
+            });
+        return titles;
+    };
+    const auto apply = [&](const char* league)
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                const int64_t leagueID = GuildNamed(seat, league)->ID;
+                EXPECT_EQ(Code(seat, GUILD_JOIN_REQUEST, {{"GuildID", leagueID}}), 0);
+            });
+    };
+    With(
+        [](const Seat& seat)
+        {
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+            for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
+                EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", name}}), 0);
+        });
+    EXPECT_THAT(answers(), ElementsAre(Says::NewFriend, Says::NoFriend)) << "and one says nothing";
+    apply("Steppe Wind");
+    EXPECT_THAT(answers(), ElementsAre(Says::TurnedDown));
+    apply("Plum Garden");
+    EXPECT_THAT(answers(), ElementsAre(Says::TakenIn));
+    With(
+        [](const Seat& seat)
+        {
+            GuildOf(seat)->MasterID = seat.lord.ID;
+            for (const char* name : {"Wen Rou", "Red Pang"})
+                EXPECT_EQ(Code(seat, GUILD_INVITE_MEMBER, {{"NickName", name}}), 0);
+        });
+    EXPECT_THAT(answers(), ElementsAre(Says::GuestJoined, Says::GuestDeclined));
+}
+
 TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)
 {
     Begin("settled");

@@ -292,7 +292,10 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
 
             // She was still thinking about it when she asked him herself.
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), 0);
+            TakeNews(seat);
             EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);
+            EXPECT_EQ(LastMail(seat).Title.FormatID, int64_t(Says::NewFriend));
+            EXPECT_TRUE(TakeNews(seat)) << "his client marks the letter at once";
         });
     Skip(TimeSpan::FromMinutes(1));
     With([](const Seat& seat) { EXPECT_THAT(FamilyOf(seat, seat.lord.ID), SizeIs(2)); });

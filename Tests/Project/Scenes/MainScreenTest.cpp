@@ -291,7 +291,7 @@ TEST_F(MainScreenTest, ResumingChecksTheSessionUnlessAPurchaseIsUnderWay)
     }
 }
 
-TEST_F(MainScreenTest, TheChatsSignalHasTheMarchesCheckedOnceAlsoAfterAChangeOfMap)
+TEST_F(MainScreenTest, TheChatsSignalHasMarchesAndMailCheckedOnceAlsoAfterAChangeOfMap)
 {
     Tap("ButtonPanel/Kingdom");
     ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
@@ -307,6 +307,7 @@ TEST_F(MainScreenTest, TheChatsSignalHasTheMarchesCheckedOnceAlsoAfterAChangeOfM
     ChattingMgr().ExtractMessageData(Json::Object({{"ChattingDataList", Json::List({channel})}}));
     WaitAnswered(1);
     EXPECT_EQ(Server().Requests(KINGDOM_ACTION_CHECK).size(), 1);
+    EXPECT_EQ(Server().Requests(MESSAGE_COUNT).size(), 1);
 }
 
 TEST_F(MainScreenTest, ATitleGoesByItselfAndItsSecondLineLater)
