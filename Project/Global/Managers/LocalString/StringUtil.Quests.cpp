@@ -113,7 +113,7 @@ std::string LordLine(const Goal& goal, const UserInfoData& lord, bool isRewarded
     case Earth: return goal.Amount(Caption::ReqEarth, lord.m_EarthCount);
     case CollectionPoint: return goal.Amount(Caption::QuestCollectionPoint, lord.m_CollectionPoint);
     case CreateGameID: return Once(Caption::ReqGameID, !AccountMgr().IsGuestLogin());
-    case Guild: return Once(Caption::ReqGuild, Guilds().HasJoinedGuild());
+    case Guild: return Once(Caption::ReqGuild, isRewarded || Guilds().HasJoinedGuild());
     case Daily: return Once(Caption::ReqDaily, isRewarded || lord.IsQuestComplete(QuestType::Daily));
     case Weekly: return Once(Caption::ReqWeekly, isRewarded || lord.IsQuestComplete(QuestType::Weekly));
     case MainQuest: return MainQuestLine(goal);

@@ -241,6 +241,12 @@ TEST_F(GameTextsTest, AMissionTellsHowFarThePlayerIs)
     bonus.m_ProgressType = QuestProgressType::Reward;
     EXPECT_EQ(GetQuestEndConditionString(bonus), Met(Said(Caption::ReqDaily) + " : 1/1"));
 
+    // The client may know of the reward before it has read the guild that the player has joined.
+    UserQuestData joining = Asking<UserQuestData>({{QuestEndType::Guild, 1}});
+    EXPECT_EQ(GetQuestEndConditionString(joining), Lacking(Said(Caption::ReqGuild) + " : 0/1"));
+    joining.m_ProgressType = QuestProgressType::Reward;
+    EXPECT_EQ(GetQuestEndConditionString(joining), Met(Said(Caption::ReqGuild) + " : 1/1"));
+
     const GuildSubQuestData ofGuild = Asking<GuildSubQuestData>({{GuildMember, 10}, {GuildScout, 1}});
     EXPECT_EQ(GetGuildQuestEndConditionString(ofGuild), "");
     JoinGuild();
