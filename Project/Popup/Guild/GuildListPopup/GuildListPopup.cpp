@@ -164,6 +164,23 @@ void GuildListPopup::OnTabShown(int)
     }
 }
 
+// The guild may answer the player's application while the hall is open. Until it has, each tab first reads the own
+// guild.
+void GuildListPopup::OnTabBtnClick(int tabIndex)
+{
+    if (!Guilds().IsMyGuild() || Guilds().HasJoinedGuild())
+        return TabbedFramePopupBase::OnTabBtnClick(tabIndex);
+    const auto onRead = [=, this](const MyGuildInfoCBData& result)
+    {
+        if (Guilds().HasJoinedGuild())
+            return OnOwnGuildRead(result);
+        m_IsGuildInviteLoaded = false;
+        SetActiveTab(tabIndex);
+    };
+    PlayButtonSound();
+    HttpNetMgr().MyGuildInfo(Reply<MyGuildInfoCBData>().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
+}
+
 void GuildListPopup::UpdateGuildInfoUI()
 {
     m_IsGuildMemberLoaded = false;

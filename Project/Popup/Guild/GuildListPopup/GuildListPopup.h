@@ -24,6 +24,7 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
+    void OnTabBtnClick(int tabIndex) override;
 
     GLEnum::GuildListType Tab() const;
     void ResetGuildInfo();

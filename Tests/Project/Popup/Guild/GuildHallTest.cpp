@@ -474,6 +474,31 @@ TEST_F(GuildHallTest, WhoIsTakenInBeforeTheHallShowsHisRequestSeesTheGuild)
     m_Player.Until("InfoUI/Donate");
 }
 
+TEST_F(GuildHallTest, WhoIsTurnedDownMayAskElsewhereWithoutLeavingTheHall)
+{
+    AskSaltRoadAndBeInvitedByTheOthers();
+    Open<GuildListPopup>();
+    Tap("[Invites]");
+    m_Player.Until("[Salt Road]/Cancel");
+    Server().WithLord([](const Seat& seat) { GuildAppliedTo(seat)->Candidates.erase(seat.lord.ID); });
+    Tap("[List]");
+    m_Player.Until("GuildListPopup/Create");
+    Tap("[Invites]");
+    m_Player.Until("[Azure Dragon]/Approve");
+    EXPECT_FALSE(m_Player.Sees("[Salt Road]/Cancel"));
+}
+
+TEST_F(GuildHallTest, WhoIsTakenInSeesHisGuildAtTheNextTab)
+{
+    AskSaltRoadAndBeInvitedByTheOthers();
+    Open<GuildListPopup>();
+    Tap("[Invites]");
+    m_Player.Until("[Salt Road]/Cancel");
+    Server().WithLord([](const Seat& seat) { JoinGuild(seat, *GuildAppliedTo(seat), seat.lord.ID); });
+    Tap("[List]");
+    m_Player.Expect("GuildListPopup/InfoUI", "Salt Road");
+}
+
 TEST_F(GuildHallTest, AGuildThatIsFoundedWithoutAReplyIsNotOfferedAgain)
 {
     Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
