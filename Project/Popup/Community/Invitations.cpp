@@ -59,7 +59,7 @@ void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
         Reply(&Result::RequestResCode)
             .Then([asked = outcomes.asked] { asked.CallIfAlive(); })
             .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage, outcomes.isNoOtherLord)
-            .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
+            .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage, outcomes.isAtLimit)
             .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage, outcomes.isFamily)
             .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage, outcomes.askedBefore)
             .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage, outcomes.isNoOtherLord));

@@ -12,6 +12,7 @@ struct FamilyOutcomes
     Handler<> asked;
     Handler<> askedBefore;
     Handler<> isFamily;
+    Handler<> isAtLimit;
     Handler<> isNoOtherLord;
 };
 // Calls `next` if the player may ask one more lord. At the limit his requests are counted anew before he is told so:

@@ -314,6 +314,33 @@ TEST_F(HoldingsTest, AnAnsweredFamilyRequestMakesRoomForAnother)
     EXPECT_EQ(AnswerDialog(), Printed(Message::MaxReqFamilyMessage));
 }
 
+TEST_F(HoldingsTest, ARefusedFamilyRequestAsksForTheNameAgainIfAnotherMayDo)
+{
+    using Result = FamilyRequestCBData;
+    Open<FamilyPopup>([](auto& family) { family.SetActiveTab(int(GLEnum::FamilyType::FamilyRegister)); });
+    for (const auto& [code, asksAgain] : {std::pair(Result::REQ_FAIL_UNKNOW, true),
+                                          {Result::REQ_FAIL_MAX, false},
+                                          {Result::REQ_FAIL_ALREADY, false},
+                                          {Result::REQ_FAIL_ALREADY_REQ, false}})
+    {
+        SCOPED_TRACE(code);
+        Tap("FamilyPopup/FamilyReq");
+        m_Player.Until("FamilyRegPopup/OK");
+        m_Player.Type("FamilyRegPopup/InputBGSprite", "Luo Fu");
+        Server().Spoil(HeaderIDs::FAMILY_REQUEST,
+                       Fault::Answer(Json::Object({{"ResCode", 0}, {"RequestResCode", code}})));
+        Tap("FamilyRegPopup/OK");
+        AnswerDialog();
+        Settle();
+        ASSERT_EQ(m_Player.Sees("FamilyRegPopup"), asksAgain);
+        if (!asksAgain)
+            continue;
+        EXPECT_EQ(m_Player.Read("FamilyRegPopup/InputBGSprite"), "Luo Fu");
+        Tap("FamilyRegPopup/Cancel");
+        m_Player.UntilGone("FamilyRegPopup");
+    }
+}
+
 TEST_F(HoldingsTest, AMapThatDidNotComeLeavesNoTargetForTheNext)
 {
     Open<TerritoryListPopup>([](TerritoryListPopup& list)

@@ -2,28 +2,26 @@
 
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Screen.h"
 
 void SearchGuilds(Handler<> onFound)
 {
-    const auto show = [onFound]
+    const auto search = [onFound](const std::string& name, Handler<bool> answer)
     {
-        if (Guilds().GetGuildSearchDataList().empty())
-            GL::Inst().ShowInstantMessage(Message::NoInfoGuildSearchDataMessage);
-        else
+        const auto show = [=]
+        {
+            if (Guilds().GetGuildSearchDataList().empty())
+                return GL::Inst().ShowInstantMessage(Message::NoInfoGuildSearchDataMessage);
+            answer.CallIfAlive(true);
             onFound();
-    };
-    const auto search = [=](bool isOK, const std::string& name)
-    {
-        if (isOK)
-            HttpNetMgr().GuildSearchList(name, Reply().Then({onFound.Owner(), show}));
+        };
+        HttpNetMgr().GuildSearchList(name, Reply().Then({onFound.Owner(), show}));
     };
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(Words(Caption::GuildName));
     input->SetMinCharCount(GuildTable().m_MinCharGuildName);
     input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
     input->SetIsKnownName(true);
-    input->SetInputEndingCallBack({onFound.Owner(), search});
+    input->SetInputConfirmCallBack({onFound.Owner(), search});
 }

@@ -1,6 +1,5 @@
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 
-#include "Engine/Core/Text.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
@@ -32,20 +31,4 @@ bool IconTextInputPopup::Accepts(const std::string& text) const
               m_MaxCharCount);
     return HasLength(text, DisplayText(Message::InvalidNickNameTitle), lengthTip) &&
            (m_CanDefaultValuePass || text != m_DefaultValue) && AvoidsForbiddenWords(text);
-}
-
-void IconTextInputPopup::OnInputBtnClick(bool inputOK, std::string_view inputString)
-{
-    if (!m_InputConfirmCallBack)
-        return TextInputPopupBase::OnInputBtnClick(inputOK, inputString);
-    // It is an answer only once the opener agrees: a scene change may close the popup before that.
-    m_InputString = Text::Trim(inputString);
-    m_InputConfirmCallBack(m_InputString,
-                           {this, [this, inputOK](bool isOK) { OnInputConfirmCallBack(isOK, inputOK); }});
-}
-
-void IconTextInputPopup::OnInputConfirmCallBack(bool isOK, bool inputOK)
-{
-    if (isOK && !IsPopupClosed())
-        TextInputPopupBase::OnInputBtnClick(inputOK, m_InputString);
 }

@@ -3,7 +3,7 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
 
-// Asks for one line beside an icon. Its OK button may show a price, and its opener may confirm the answer first.
+// Asks for one line beside an icon. Its OK button may show a price.
 class IconTextInputPopup : public TextInputPopupBase
 {
 public:
@@ -14,15 +14,11 @@ public:
     void SetPopupType(GLEnum::PopupType type) { m_PopupType = type; }
     // The caption of the field.
     void SetPopupTitle(Caption caption) { m_PopupTitle = caption; }
-    // Gets the text and a handler to answer through: true closes the popup, false lets the player try again.
-    void SetInputConfirmCallBack(Handler<std::string, Handler<bool>> callBack) { m_InputConfirmCallBack = callBack; }
     void SetCanDefaultValuePass(bool passes) { m_CanDefaultValuePass = passes; }
     void SetIconSpriteName(std::string name) { m_IconSpriteName = std::move(name); }
     // Empty: the plain button, and its standard caption.
     void SetButtonIconSpriteName(std::string name) { m_ButtonIconSpriteName = std::move(name); }
     void SetInputButtonString(std::string caption) { m_InputButtonString = std::move(caption); }
-
-    void OnInputBtnClick(bool inputOK, std::string_view inputString) override;
 
 protected:
     void InitDefaults() override { SetPopupSize(POPUP_WIDTH, POPUP_HEIGHT); }
@@ -31,11 +27,8 @@ protected:
     bool Accepts(const std::string& text) const override;
 
 private:
-    void OnInputConfirmCallBack(bool isOK, bool inputOK);
-
     GLEnum::PopupType m_PopupType{-1};
     Caption m_PopupTitle{-1};
-    Handler<std::string, Handler<bool>> m_InputConfirmCallBack;
     bool m_CanDefaultValuePass = false;
     std::string m_IconSpriteName;
     std::string m_ButtonIconSpriteName;

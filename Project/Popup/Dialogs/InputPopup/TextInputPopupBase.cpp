@@ -104,8 +104,19 @@ void TextInputPopupBase::OnInputBtnClick(bool inputOK, std::string_view inputStr
         StartRoutine(this, CloseOnceKept(std::string(inputString)));
         return;
     }
-    m_InputOK = inputOK;
     m_InputString = Text::Trim(inputString);
+    if (inputOK && m_InputConfirmCallBack)
+        return m_InputConfirmCallBack(m_InputString, HANDLER(OnInputConfirmed));
+    m_InputOK = inputOK;
+    HidePopup();
+}
+
+// A scene change may have closed the popup before the opener agrees.
+void TextInputPopupBase::OnInputConfirmed(bool isOK)
+{
+    if (!isOK || IsPopupClosed())
+        return;
+    m_InputOK = true;
     HidePopup();
 }
 
@@ -125,7 +136,7 @@ void TextInputPopupBase::OnHiding()
 void TextInputPopupBase::DestroyPopup()
 {
     // A second tap on its button meets nothing that lay below.
-    if (Input& input = App().Single<Input>(); m_Send)
+    if (Input& input = App().Single<Input>(); m_Send || m_InputConfirmCallBack)
         input.SkipTapsAt(input.LastTap());
     Report(m_InputEndingCallBack, m_InputOK, m_InputString);
     MiniFramePopupBase::DestroyPopup();

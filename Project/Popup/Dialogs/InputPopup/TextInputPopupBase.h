@@ -18,6 +18,12 @@ public:
     // kept. The popup stays until that is what was sent, so a bad line loses nothing, and nothing is sent again when
     // only the reply was lost.
     void SetSender(Handler<std::string> send, std::function<std::string()> kept);
+    // Called with each answer and a handler, before the popup closes. Calling the handler with true closes the popup;
+    // until then the player can correct the text and try again.
+    void SetInputConfirmCallBack(Handler<std::string, Handler<bool>> callBack)
+    {
+        m_InputConfirmCallBack = std::move(callBack);
+    }
     void SetInputTitle(std::string title) { m_InputTitle = std::move(title); }
     void SetMessageText(std::string text) { m_MessageText = std::move(text); }
     void SetMinCharCount(int count) { m_MinCharCount = count; }
@@ -67,6 +73,7 @@ protected:
 
 private:
     void OnCancelBtnClick();
+    void OnInputConfirmed(bool isOK);
     Routine CloseOnceKept(std::string text);
     void OnShowingEnd() override;
     void OnHiding() override;
@@ -74,4 +81,5 @@ private:
     Handler<bool, std::string> m_InputEndingCallBack;
     Handler<std::string> m_Send;
     std::function<std::string()> m_Kept;
+    Handler<std::string, Handler<bool>> m_InputConfirmCallBack;
 };

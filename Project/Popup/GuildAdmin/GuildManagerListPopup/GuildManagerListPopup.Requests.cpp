@@ -76,6 +76,11 @@ void GuildManagerListPopup::OnInviteClick()
 {
     if (m_MyGuildData->m_IsBankruptcy)
         return GL::Inst().ShowAlertPopup(GuildInviteTitle, GuildCantInviteBankruptcy);
-    FamilyRegPopup::Ask(GLEnum::PopupType::GuildInvitePopup, Caption::GuildInviteTitle,
-                        {this, [](std::string nickName) { Invitations::InviteToGuild(nickName); }});
+    // The name can be corrected if nobody has it. After other refusals the list behind the popup shows the reason.
+    const auto invite = [](const std::string& nickName, Handler<bool> answer)
+    {
+        const auto close = [answer] { answer.CallIfAlive(true); };
+        Invitations::InviteToGuild(nickName, close, close);
+    };
+    FamilyRegPopup::Ask(GLEnum::PopupType::GuildInvitePopup, Caption::GuildInviteTitle, invite);
 }

@@ -216,34 +216,35 @@ void GuildManagerPopup::OnBlockUserRegisterClick()
     input->SetIconSpriteName("Icon_GuildUserBlock");
     input->SetButtonIconSpriteName("Icon_GuildDiamond");
     input->SetInputConfirmCallBack(HANDLER(ConfirmBlockUser));
-    input->SetInputEndingCallBack(HANDLER(BlockUser));
 }
 
 void GuildManagerPopup::ConfirmBlockUser(std::string nickName, Handler<bool> answer)
 {
     if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_GuildUserBlockDiaCount)
-    {
-        GL::Inst().ShowAlertPopup(GuildBlockUserTitle, GuildBlockUserFailLackDiamond);
-        return answer(false);
-    }
-    GL::Inst().ShowConfirmPopup(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildBlockUserPopup),
-                                Words(GuildBlockUserConfirmMessage, Literal(nickName)), answer);
+        return GL::Inst().ShowAlertPopup(GuildBlockUserTitle, GuildBlockUserFailLackDiamond);
+    Confirm(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildBlockUserPopup),
+            Words(GuildBlockUserConfirmMessage, Literal(nickName)), [=] { BlockUser(nickName, answer); });
 }
 
-void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
+void GuildManagerPopup::BlockUser(const std::string& nickName, Handler<bool> answer)
 {
     using Result = GuildBlockUserCBData;
-    if (!isOK)
-        return;
+    // Once the lord is listed, or nobody can be, there is no name to correct.
+    const Handler<> close = [answer] { answer.CallIfAlive(true); };
+    const auto closeAndFollow = [close]
+    {
+        close();
+        GuildData::ReadMyGuild();
+    };
     HttpNetMgr().GuildBlockUser(
-        nickName,
-        Reply(&Result::BlockResCode)
-            .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Words(GuildBlockUserSuccessMessage, Literal(nickName)))
-            .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
-            .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth, GuildData::ReadMyGuild)
-            .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)
-            .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
-            .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready)
-            .Alert(Result::BLOCK_FAIL_LACKDIA, GuildBlockUserTitle, GuildBlockUserFailLackDiamond)
-            .Alert(Result::BLOCK_FAIL_ABNORMAL, GuildBlockUserTitle, GuildBlockUserFailAbnormal));
+        nickName, Reply(&Result::BlockResCode)
+                      .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle,
+                             Words(GuildBlockUserSuccessMessage, Literal(nickName)), close)
+                      .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
+                      .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth, closeAndFollow)
+                      .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit, close)
+                      .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
+                      .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready, close)
+                      .Alert(Result::BLOCK_FAIL_LACKDIA, GuildBlockUserTitle, GuildBlockUserFailLackDiamond)
+                      .Alert(Result::BLOCK_FAIL_ABNORMAL, GuildBlockUserTitle, GuildBlockUserFailAbnormal));
 }

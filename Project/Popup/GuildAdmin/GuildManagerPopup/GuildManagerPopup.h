@@ -64,7 +64,7 @@ private:
     void ConfirmBankruptcy();
     void OnBlockUserRegisterClick();
     void ConfirmBlockUser(std::string nickName, Handler<bool> answer);
-    void BlockUser(bool isOK, std::string nickName);
+    static void BlockUser(const std::string& nickName, Handler<bool> answer);
 
     Ptr<MyGuildData> m_MyGuildData;
     bool m_IsChanged = false;

@@ -200,13 +200,18 @@ void FamilyPopup::OnFamilyRegClick()
     Invitations::WithFreeFamilyRequest({this, askForName});
 }
 
-void FamilyPopup::RequestFamily(const std::string& nickName)
+void FamilyPopup::RequestFamily(const std::string& nickName, Handler<bool> answer)
 {
     if (nickName == User().m_NickName)
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, NotReqMySelfFamilyMessage);
-    // The other may say yes while this popup is open.
-    const Handler<> reload = HANDLER(ReloadChanged);
-    Invitations::AskIntoFamily(nickName, {.asked = reload, .askedBefore = reload, .isFamily = reload});
+    // After these outcomes there is no name to correct. The other lord may agree while this popup is open, so it
+    // reports a change.
+    const Handler<> done{this, [=, this]
+                         {
+                             answer.CallIfAlive(true);
+                             ReloadChanged();
+                         }};
+    Invitations::AskIntoFamily(nickName, {.asked = done, .askedBefore = done, .isFamily = done, .isAtLimit = done});
 }
 
 void FamilyPopup::Withdraw(int64_t userID)

@@ -28,7 +28,7 @@ private:
 
     void ShowRequests();
     void OnFamilyRegClick();
-    void RequestFamily(const std::string& nickName);
+    void RequestFamily(const std::string& nickName, Handler<bool> answer);
     void Withdraw(int64_t userID);
     void Approve(int64_t userID);
     void Refuse(int64_t userID);

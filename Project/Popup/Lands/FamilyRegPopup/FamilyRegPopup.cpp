@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Screen.h"
 
-FamilyRegPopup& FamilyRegPopup::Ask(GLEnum::PopupType type, Caption caption, Handler<std::string> onName)
+FamilyRegPopup& FamilyRegPopup::Ask(GLEnum::PopupType type, Caption caption, Handler<std::string, Handler<bool>> onName)
 {
     FamilyRegPopup& popup = *PopupMgr().ShowPopup<FamilyRegPopup>();
     popup.SetPopupType(type);
@@ -11,11 +11,6 @@ FamilyRegPopup& FamilyRegPopup::Ask(GLEnum::PopupType type, Caption caption, Han
     popup.SetMinCharCount(Tuning().m_MinCharNickName);
     popup.SetMaxCharCount(Tuning().m_MaxCharNickName);
     popup.SetIsKnownName(true);
-    popup.SetInputEndingCallBack(
-        [onName](bool isOK, std::string name)
-        {
-            if (isOK)
-                onName.CallIfAlive(name);
-        });
+    popup.SetInputConfirmCallBack(std::move(onName));
     return popup;
 }

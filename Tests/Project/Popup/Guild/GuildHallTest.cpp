@@ -26,6 +26,7 @@
 #include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
+#include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
 #include "Tests/Support/GameTables.h"
 #include "Tests/Support/SignedInTest.h"
@@ -497,6 +498,22 @@ TEST_F(GuildHallTest, WhoIsTakenInSeesHisGuildAtTheNextTab)
     Server().WithLord([](const Seat& seat) { JoinGuild(seat, *GuildAppliedTo(seat), seat.lord.ID); });
     Tap("[List]");
     m_Player.Expect("GuildListPopup/InfoUI", "Salt Road");
+}
+
+TEST_F(GuildHallTest, AGuestsNameStaysInItsFieldUntilTheServerHasInvitedHim)
+{
+    GuildManagerListPopup::Show(GuildActionType::JoinRequest);
+    Tap("GuildManagerListPopup/InviteBtn");
+    m_Player.Until("FamilyRegPopup/OK");
+    m_Player.Type("FamilyRegPopup/InputBGSprite", "Wen Rou");
+    Server().Spoil(HeaderIDs::GUILD_INVITE_MEMBER, Fault::Drop());
+    Tap("FamilyRegPopup/OK");
+    AnswerDialog();
+    EXPECT_EQ(m_Player.Read("FamilyRegPopup/InputBGSprite"), "Wen Rou");
+    Tap("FamilyRegPopup/OK");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::GuildCantInviteAlreadyMember));
+    m_Player.UntilGone("FamilyRegPopup");
+    m_Player.Until("[Wen Rou]/CancelBtn");
 }
 
 TEST_F(GuildHallTest, AGuildThatIsFoundedWithoutAReplyIsNotOfferedAgain)
