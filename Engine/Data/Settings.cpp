@@ -57,7 +57,11 @@ void Settings::SetString(std::string_view key, std::string value)
 
 void Settings::SetStringLater(std::string_view key, std::string value)
 {
-    m_Unsaved |= Put(key, std::move(value));
+    constexpr double DELAY_SECONDS = 1;
+    if (!Put(key, std::move(value)))
+        return;
+    m_Unsaved = true;
+    m_SaveAt = App().Time().Now(Clock::Real) + DELAY_SECONDS;
 }
 
 bool Settings::Put(std::string_view key, Entry entry)
@@ -120,6 +124,11 @@ void Settings::Load()
 // A write that failed is not tried again in every frame.
 void Settings::EndFrame()
 {
+    if (App().Time().Now(Clock::Real) >= m_SaveAt)
+    {
+        m_SaveAt = std::numeric_limits<double>::infinity();
+        m_ChangedInFrame = m_Unsaved;
+    }
     if (std::exchange(m_ChangedInFrame, false) && !Save() && !std::exchange(m_IsFailureTold, true))
         SaveFailed.Raise();
 }

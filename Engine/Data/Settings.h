@@ -5,6 +5,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Data/Files.h"
 
+#include <limits>
 #include <map>
 #include <string>
 #include <variant>
@@ -24,7 +25,8 @@ public:
 
     void SetInt(std::string_view key, int value);
     void SetString(std::string_view key, std::string value);
-    // For what changes with each key that the player strikes: it is saved with the next other change, or as he leaves.
+    // For what changes with each key that the player presses: it is saved when a second has passed without such a
+    // change, or with the next other one. A log-out may end the game before it can save.
     void SetStringLater(std::string_view key, std::string value);
 
     bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
@@ -54,5 +56,7 @@ private:
     bool m_MayWrite = true;
     bool m_Unsaved = false;
     bool m_ChangedInFrame = false;
+    // When the changes of `SetStringLater` are saved, in real time.
+    double m_SaveAt = std::numeric_limits<double>::infinity();
     bool m_IsFailureTold = false;
 };

@@ -55,6 +55,19 @@ TEST_F(SettingsTest, AreSavedWithTheFrameOrAtOnce)
     EXPECT_EQ(OnDisk(), "{}");
 }
 
+// A log-out may end the game without a chance to save.
+TEST_F(SettingsTest, WhatIsTypedIsSavedOnceThePlayerRests)
+{
+    for (const char* text : {"typ", "typing"})
+    {
+        Store().SetStringLater("B", text);
+        App().StepFor(0.7f);
+    }
+    EXPECT_EQ(OnDisk(), "no file");
+    App().StepFor(0.7f);
+    EXPECT_EQ(OnDisk(), R"({"B":"typing"})");
+}
+
 TEST_F(SettingsTest, NothingIsLostToADamagedFileOrAFailedWrite)
 {
     Files().Write(Settings::FILE_NAME, R"({"UUID":"12)");
