@@ -13,6 +13,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <csignal>
 #include <filesystem>
 #include <thread>
 
@@ -72,6 +73,14 @@ Vec2 FromLowerLeft(int x, int y)
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
 }
 
+// Closing the terminal quits the game as its own button does. SDL turns only the signals to interrupt and to terminate
+// into SDL_QUIT. Under `nohup` the signal stays ignored.
+void QuitWithTerminal()
+{
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN)
+        std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+}
+
 // Unlike the steady clock, it runs on while the machine sleeps.
 double SecondsSinceBoot()
 {
@@ -93,6 +102,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
     const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
     if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return nullptr;
+    QuitWithTerminal();
     std::unique_ptr<Window> window(new Window);
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!HasGpu())

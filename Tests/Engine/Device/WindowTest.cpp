@@ -5,6 +5,7 @@
 #include "Tests/Support/AppTest.h"
 
 #include <SDL.h>
+#include <csignal>
 #include <thread>
 
 using testing::ElementsAre;
@@ -18,6 +19,8 @@ class WindowTest : public AppTest
 protected:
     WindowTest()
     {
+        // Under `nohup`, tests start with this signal ignored.
+        std::signal(SIGHUP, SIG_DFL);
         setenv("SDL_VIDEODRIVER", "dummy", 1);
         m_Window = Window::Open("Test", 1280, 720);
         unsetenv("SDL_VIDEODRIVER");
@@ -78,6 +81,14 @@ TEST_F(WindowTest, MouseAndKeysReachTheGameInAWindowOfAnySize)
     });
     EXPECT_THAT(seen, ElementsAre("ab|", "ab", "ab|"));
     EXPECT_EQ(std::pair(App().Device().screenWidth, App().Device().screenHeight), std::pair(640, 360));
+}
+
+TEST_F(WindowTest, AClosedTerminalQuitsTheGame)
+{
+    bool playsOn = false;
+    Play({[] { std::raise(SIGHUP); }, [&] { playsOn = true; }});
+    EXPECT_TRUE(App().HasQuit());
+    EXPECT_FALSE(playsOn);
 }
 
 TEST_F(WindowTest, AHiddenGameStandsStillUntilItIsShownAgain)
