@@ -22,7 +22,7 @@ try
         throw std::invalid_argument(options.words[0] + " is no option; --help lists them");
 
     const std::unique_ptr<Window> window =
-        Window::Open("Jade Crown", options.device.screenWidth, options.device.screenHeight);
+        Window::Open("Jade Crown", options.device.screenWidth, options.device.screenHeight, !options.hasSize);
     if (!window || !window->CanBeSeen())
         return EXIT_NO_DISPLAY;
 

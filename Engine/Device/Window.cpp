@@ -47,16 +47,25 @@ bool HasGpu()
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
+// How many times larger than usual a window must be on this display to look the same. Desktops enlarge most programs on
+// a high-resolution display, but not those that use X11. Without a GPU, drawing so many pixels would be slow.
+int ScaleFor(const SDL_Rect& room)
+{
+    constexpr float USUAL_WIDTH = 1920, USUAL_HEIGHT = 1080;
+    return HasGpu() ? std::max(1, RoundToInt(std::min(float(room.w) / USUAL_WIDTH, float(room.h) / USUAL_HEIGHT))) : 1;
+}
+
 // In the middle of the display, with its title bar. On a small one it is as large as there is room for.
-SDL_Rect PlaceFor(int width, int height)
+SDL_Rect PlaceFor(int width, int height, bool isScaled)
 {
     constexpr int TITLE_BAR = 40;
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0)
         return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    const int scale = isScaled ? ScaleFor(room) : 1;
     room.h -= TITLE_BAR;
     const float ratio = float(width) / float(height);
-    height = std::min({height, room.h, RoundToInt(float(room.w) / ratio)});
+    height = std::min({height * scale, room.h, RoundToInt(float(room.w) / ratio)});
     width = RoundToInt(float(height) * ratio);
     return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
@@ -90,7 +99,7 @@ double SecondsSinceBoot()
 }
 } // namespace
 
-std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
+std::unique_ptr<Window> Window::Open(const char* title, int width, int height, bool isScaled)
 {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -113,7 +122,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
     }
 
     window->m_Ratio = float(width) / float(height);
-    const SDL_Rect place = PlaceFor(width, height);
+    const SDL_Rect place = PlaceFor(width, height, isScaled);
     window->m_Window =
         SDL_CreateWindow(title, place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     window->m_Renderer = window->m_Window ? SDL_CreateRenderer(window->m_Window, -1, 0) : nullptr;

@@ -14,8 +14,8 @@ union SDL_Event;
 class Window
 {
 public:
-    // None where there is no display; any other trouble throws.
-    static std::unique_ptr<Window> Open(const char* title, int width, int height);
+    // None where there is no display; any other trouble throws. A scaled window is larger on a high-resolution display.
+    static std::unique_ptr<Window> Open(const char* title, int width, int height, bool isScaled = false);
     ~Window();
 
     // No, where the player's SDL_VIDEODRIVER names a driver that shows nothing.

@@ -91,7 +91,7 @@ TimeSpan Options::ParseSpan(const std::string& text)
 void Options::Take(const std::string& name, const std::string& value)
 {
     const std::map<std::string, std::function<void()>> options = {
-        {"--size", [&] { std::tie(device.screenWidth, device.screenHeight) = ParseSize(value); }},
+        {"--size", [&] { std::tie(device.screenWidth, device.screenHeight) = ParseSize(value), hasSize = true; }},
         {"--language", [&] { device.language = ParseLanguage(value); }},
         {"--market", [&] { device.market = value; }},
         {"--data", [&] { device.dataFolder = ParseFolder(value); }},

@@ -15,6 +15,8 @@ struct Options
     static TimeSpan ParseSpan(const std::string& text);
 
     DeviceFacts device;
+    // Whether the command line names the size of the screen.
+    bool hasSize = false;
     std::string lord;
     TimeSpan skip;
     // The arguments that are no options.
