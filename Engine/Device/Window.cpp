@@ -8,7 +8,6 @@
 #include "Engine/Draw/WindowTarget.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Stage.h"
-#include "Engine/Interface/TextInput.h"
 #include "Engine/Scene/Application.h"
 
 #include <SDL.h>
@@ -22,22 +21,6 @@ namespace
 using WallClock = std::chrono::steady_clock;
 
 constexpr int SMALLEST_HEIGHT = 120;
-
-constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
-    {SDLK_ESCAPE, Key::Back},
-    {SDLK_AC_BACK, Key::Back},
-    {SDLK_APPLICATION, Key::Menu},
-    {SDLK_MENU, Key::Menu},
-    {SDLK_RETURN, Key::Return},
-    {SDLK_KP_ENTER, Key::Return},
-    {SDLK_BACKSPACE, Key::Backspace},
-    {SDLK_DELETE, Key::Delete},
-    {SDLK_LEFT, Key::Left},
-    {SDLK_RIGHT, Key::Right},
-    {SDLK_HOME, Key::Home},
-    {SDLK_END, Key::End},
-    {SDLK_TAB, Key::Tab},
-};
 
 // By its device files: asking OpenGL would load its software stand-in, which takes 100 MB and is no faster than we are.
 bool HasGpu()
@@ -70,13 +53,6 @@ SDL_Rect PlaceFor(int width, int height, bool isScaled)
     return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
-bool IsAnyKeyHeld()
-{
-    int count = 0;
-    const Uint8* keys = SDL_GetKeyboardState(&count);
-    return std::find(keys, keys + count, SDL_PRESSED) != keys + count;
-}
-
 Vec2 FromLowerLeft(int x, int y)
 {
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
@@ -105,6 +81,8 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    // Without it, a composed text of more than 31 bytes arrives in pieces, each of which would replace the last.
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     // A Wayland desktop shows windows of both. Its own may lack the title bar, and are half as large on a fine screen.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
     // With no display named, SDL's search for one only fills the terminal with complaints.
@@ -221,7 +199,10 @@ void Window::Handle(const SDL_Event& event)
 {
     switch (event.type)
     {
-    case SDL_QUIT: return App().Quit();
+    case SDL_QUIT:
+        // The field keeps the word that is still being composed, and so do drafts.
+        App().Single<Input>().SetFocus(nullptr);
+        return App().Quit();
     // The system is short of memory, or has taken the pictures from a game that was paused.
     case SDL_APP_LOWMEMORY:
     case SDL_RENDER_DEVICE_RESET: return MakeTarget();
@@ -232,7 +213,8 @@ void Window::Handle(const SDL_Event& event)
     case SDL_MOUSEWHEEL: return HandleMouse(event);
     case SDL_KEYDOWN:
     case SDL_TEXTINPUT:
-    case SDL_TEXTEDITING: return HandleKeyboard(event);
+    case SDL_TEXTEDITING:
+    case SDL_TEXTEDITING_EXT: return HandleKeyboard(event);
     }
 }
 
@@ -241,8 +223,12 @@ void Window::HandleWindow(const SDL_Event& event)
     m_MustDraw = true;
     if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
         FitScreen();
-    if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-        App().Single<Input>().FingerLost();
+    if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST)
+        return;
+    // SDL has just reset the input method, too.
+    m_IsComposing = false;
+    App().Single<Input>().EndComposing();
+    App().Single<Input>().FingerLost();
 }
 
 void Window::HandleMouse(const SDL_Event& event)
@@ -255,24 +241,9 @@ void Window::HandleMouse(const SDL_Event& event)
     if (event.button.button != SDL_BUTTON_LEFT)
         return;
     if (event.type == SDL_MOUSEBUTTONDOWN)
-        input.FingerDown(FromLowerLeft(event.button.x, event.button.y));
-    else
-        input.FingerUp();
-}
-
-void Window::HandleKeyboard(const SDL_Event& event)
-{
-    Input& input = App().Single<Input>();
-    if (event.type != SDL_KEYDOWN)
-    {
-        m_IsComposing = event.type == SDL_TEXTEDITING && event.edit.text[0] != 0;
-        return event.type == SDL_TEXTEDITING ? input.Compose(event.edit.text) : input.Type(event.text.text);
-    }
-    // While an input method composes, the keys are its own. A held Escape must not close one popup after another.
-    for (const auto& [code, key] : KEYS)
-        if (code == event.key.keysym.sym && !m_IsComposing &&
-            !(event.key.repeat && (key == Key::Back || !input.Focus())))
-            input.KeyDown(key);
+        return input.FingerDown(FromLowerLeft(event.button.x, event.button.y));
+    input.FingerUp();
+    m_MayMoveChoices = true;
 }
 
 // The renderer centres a picture of this size, and reports the mouse in its pixels.
@@ -295,35 +266,4 @@ void Window::FollowDisplay()
         display.keepsAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     if (App().Device().platform != Platform::Other)
         SDL_SetWindowFullscreen(m_Window, display.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
-// The input method is on only while a field has the focus, and offers its choices beside that field.
-void Window::FollowFocus()
-{
-    const Ref<TextInput> field = App().Single<Input>().Focus();
-    const bool hadField = std::exchange(m_HasField, bool(field));
-    if (!field)
-        return EndTyping();
-    if (hadField)
-        return;
-
-    const Vec2 pixel = Camera::ViewOf(field->Node().DrawnLayer()).WorldToScreen(field->Node().WorldPosition());
-    SDL_Rect place{};
-    SDL_RenderLogicalToWindow(m_Renderer, pixel.x, float(App().Device().screenHeight) - pixel.y, &place.x, &place.y);
-    SDL_StartTextInput();
-    SDL_SetTextInputRect(&place);
-}
-
-void Window::EndTyping()
-{
-    if (std::exchange(m_IsComposing, false))
-    {
-        // The field has kept what was being composed. Turned off, the input method hands it over once more: now it goes
-        // to nobody, later it would go into the next line.
-        SDL_StopTextInput();
-        SDL_StartTextInput();
-    }
-    // Turned off while a finger or a key is down, it would miss the first key of the next line.
-    else if (SDL_IsTextInputActive() && !App().Single<Input>().IsFingerDown() && !IsAnyKeyHeld())
-        SDL_StopTextInput();
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "Engine/Core/Geometry.h"
+
 #include <memory>
+#include <string>
 
 class DrawTarget;
 struct Image;
@@ -30,19 +33,32 @@ private:
     void Handle(const SDL_Event& event);
     void HandleWindow(const SDL_Event& event);
     void HandleMouse(const SDL_Event& event);
-    void HandleKeyboard(const SDL_Event& event);
     void FitScreen();
     void FollowDisplay();
-    void FollowFocus();
-    void EndTyping();
     void MakeTarget();
     void Draw();
+
+    // In Window.Keyboard.cpp.
+    void HandleKeyboard(const SDL_Event& event);
+    void HandleKey(const SDL_Event& event);
+    void FinishSyllable();
+    void Type(std::string text);
+    void Compose(std::string text, size_t cursor);
+    void FollowFocus();
+    void RestartInputMethod();
+    void OfferChoicesBelow(const Rect& cursor);
 
     SDL_Window* m_Window = nullptr;
     SDL_Renderer* m_Renderer = nullptr;
     std::unique_ptr<DrawTarget> m_Target;
     float m_Ratio = 1;
     bool m_MustDraw = true;
-    bool m_HasField = false;
+    // The input method composes. The field may already have kept the text (`Input::IsComposing`).
     bool m_IsComposing = false;
+    // The last text that the input method has composed.
+    std::string m_Composed;
+    // The text cursor below which choices are shown, in screen pixels.
+    Rect m_Cursor;
+    // The player has just tapped or begun a new line, so no letter is on its way to the game.
+    bool m_MayMoveChoices = false;
 };

@@ -100,6 +100,7 @@ void Input::SetFocus(const Ref<TextInput>& field)
 {
     if (field == m_Focus)
         return;
+    KeepComposed();
     for (const Ref<TextInput>& changed : {std::exchange(m_Focus, field), field})
         if (changed)
             changed->FocusChanged();
@@ -190,12 +191,31 @@ void Input::KeyDown(Key key)
 
 void Input::Type(std::string text)
 {
-    m_Queue.push_back([=, this] { m_Focus ? m_Focus->Insert(text) : void(); });
+    m_Queue.push_back([=, this] { TakeTyped(text); });
 }
 
-void Input::Compose(std::string text)
+void Input::Compose(std::string text, size_t cursor)
 {
-    m_Queue.push_back([=, this] { m_Focus ? m_Focus->Compose(text) : void(); });
+    const auto compose = [=, this]
+    {
+        // The input method has begun anew, so it has nothing left to deliver.
+        if (!text.empty())
+            m_Kept.clear();
+        if (m_Focus)
+            m_Focus->Compose(text, cursor);
+    };
+    m_Queue.push_back(compose);
+}
+
+void Input::EndComposing()
+{
+    const auto end = [this]
+    {
+        // What an earlier end has left may be typed again from now on.
+        m_Kept.clear();
+        KeepComposed();
+    };
+    m_Queue.push_back(end);
 }
 
 // What the last frame has changed was drawn at its end.
@@ -221,6 +241,7 @@ void Input::HandleQueue()
 void Input::Press(Vec2 pixel)
 {
     Release(true);
+    KeepComposed();
     m_Place = pixel;
     m_Step = {};
     const Ref<TouchArea> area = HitTest::AreaMeantAt(pixel);
@@ -370,6 +391,30 @@ void Input::Turn(float notches)
     Tell(area, &TouchListener::OnWheel, notches);
     if (view)
         view->Turn(notches);
+}
+
+// ---- The keyboard
+
+bool Input::IsComposing() const
+{
+    return m_Focus && !m_Focus->m_Composing.empty();
+}
+
+void Input::KeepComposed()
+{
+    if (!IsComposing())
+        return;
+    m_Kept = m_Focus->m_Composing;
+    m_Focus->Insert(std::string(m_Kept));
+}
+
+void Input::TakeTyped(std::string_view text)
+{
+    // A long text is delivered in pieces.
+    if (m_Kept.starts_with(text))
+        m_Kept.erase(0, text.size());
+    else if (m_Focus)
+        m_Focus->Insert(text);
 }
 
 // A field with the focus takes every key: the back key only leaves it, as it puts a phone's keyboard away.

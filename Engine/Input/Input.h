@@ -73,8 +73,14 @@ public:
     void Wheel(float notches);
     void KeyDown(Key key);
     void Type(std::string text);
-    // What an input method is still composing: it is shown, but not yet part of the text.
-    void Compose(std::string text);
+    // What an input method is still composing: the field shows it, but it is not yet part of the text. `cursor` counts
+    // the characters of it that stand before the cursor.
+    void Compose(std::string text, size_t cursor = std::string::npos);
+    bool IsComposing() const;
+    // Whatever ends a composition, the field keeps what it shows. A touch and a change of the focus end it by
+    // themselves; for all else, the window calls this. Many input methods then still deliver the same text, as if it
+    // was typed: that copy is dropped.
+    void EndComposing();
 
 private:
     struct Touch
@@ -96,6 +102,8 @@ private:
 
     void StartReactions();
     void HandleQueue();
+    void KeepComposed();
+    void TakeTyped(std::string_view text);
     bool TakesPresses() const;
     void Press(Vec2 pixel);
     void Move(Vec2 pixel);
@@ -127,4 +135,6 @@ private:
     Ref<TouchArea> m_LastClicked;
     double m_LastClickTime = 0;
     Ref<TextInput> m_Focus;
+    // The composed text that the field has kept, as long as the input method may still deliver it.
+    std::string m_Kept;
 };

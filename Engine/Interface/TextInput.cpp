@@ -59,7 +59,6 @@ void TextInput::SetValue(std::string_view value)
     m_Cursor = length - std::min(behind, length);
     m_IsMarked &= length > 0;
     m_Settled.reset();
-    m_Composing.clear();
     Show();
 }
 
@@ -111,7 +110,7 @@ void TextInput::OnClick()
 {
     const bool isFirst = !HasFocus();
     SetFocus(true);
-    if (!HasFocus() || !m_Label || !m_Composing.empty() || (isFirst && !m_Multiline))
+    if (!HasFocus() || !m_Label || (isFirst && !m_Multiline))
         return;
     // Who has typed a number and taps on it means another one.
     if (m_Kind != InputKind::Standard && !m_IsMarked)
@@ -140,8 +139,6 @@ void TextInput::GoToEnd()
 
 void TextInput::FocusChanged()
 {
-    // A syllable that is still being composed is what the player sees, and means.
-    Insert(std::exchange(m_Composing, {}));
     if (m_Settled)
         SetValue(*std::exchange(m_Settled, {}));
     GoToEnd();
@@ -161,7 +158,8 @@ void TextInput::Insert(std::string_view typed)
                   {
                       if (m_Kind == InputKind::NumberPad)
                           return !Text::IsAsciiDigit(c);
-                      return c == '\n' ? !m_Multiline : c < ' ' || c == 0x7F;
+                      // SDL may cut a long text within a character.
+                      return c == '\n' ? !m_Multiline : c < ' ' || c == 0x7F || c == Text::REPLACEMENT_CHARACTER;
                   });
     const int kept = m_IsMarked ? 0 : Text::Length(m_Value);
     if (m_Limit > 0)
@@ -172,12 +170,14 @@ void TextInput::Insert(std::string_view typed)
     Replace(EditStart(), m_Cursor, taken);
 }
 
-void TextInput::Compose(std::string text)
+void TextInput::Compose(std::string text, size_t cursor)
 {
     if (m_IsMarked && !text.empty())
         Replace(0, m_Cursor, {});
     m_Composing = std::move(text);
+    m_ComposingCursor = cursor;
     Show();
+    OnChange.Raise();
 }
 
 // Round the fields of its panel, in the order of the template.
@@ -227,12 +227,13 @@ void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
     m_Cursor = from + text.size();
     m_IsMarked = false;
     Show();
-    if (m_Value == before)
-        return;
-    m_Settled.reset();
-    OnTyped.Raise(m_Value);
+    if (m_Value != before)
+    {
+        m_Settled.reset();
+        OnTyped.Raise(m_Value);
+    }
     OnChange.Raise();
-    if (m_Kind != InputKind::NumberPad || m_Cursor > 0 || m_Value == typed || !HasFocus())
+    if (m_Kind != InputKind::NumberPad || !text.empty() || m_Cursor > 0 || m_Value == typed || !HasFocus())
         return;
     // Who takes the 1 from 100 is about to type another digit there: the two zeros wait for it.
     m_Settled = std::exchange(m_Value, typed);
@@ -270,7 +271,7 @@ void TextInput::Show()
     m_Label->SetShade(showsPlaceholder ? PLACEHOLDER_SHADE : Color());
     m_Label->SetText(showsPlaceholder ? m_Placeholder : Text::Encode(text));
 
-    const size_t cursor = HasFocus() ? m_Cursor + composing.size() : 0;
+    const size_t cursor = HasFocus() ? m_Cursor + std::min(m_ComposingCursor, composing.size()) : 0;
     m_FirstShown = 0;
     if (!text.empty() && !m_Multiline && m_Label->Fit() == LabelFit::Free && m_Label->Node().IsAtOrBelow(Node()))
         KeepCursorInView(text, cursor);

@@ -36,9 +36,13 @@ public:
     void SetFocus(bool focus);
     // The next letter replaces all that stands there.
     bool IsMarked() const { return m_IsMarked; }
+    // None before the field has the focus for the first time.
+    const Ref<Widget>& Cursor() const { return m_Caret; }
 
-    // After each edit by the player, in this order. OnTyped gets the whole text.
+    // After each edit by the player, with the whole text.
     Event<std::string> OnTyped;
+    // After OnTyped, and also when only the cursor has moved or an input method is still composing: for a view that
+    // follows the cursor.
     Event<> OnChange;
     Event<> OnSubmit;
     Event<Key> OnKey;
@@ -59,7 +63,7 @@ private:
     // What an edit replaces ends at the cursor, and begins here.
     size_t EditStart() const { return m_IsMarked ? 0 : m_Cursor; }
     void Insert(std::string_view typed);
-    void Compose(std::string text);
+    void Compose(std::string text, size_t cursor);
     void Strike(Key key);
     void FocusNextField();
     void Replace(size_t from, size_t to, std::u32string_view text);
@@ -72,7 +76,8 @@ private:
     std::string m_Value;
     std::string m_Placeholder;
     std::string m_Composing;
-    // In code points.
+    // In code points. The first is the cursor's place within m_Composing.
+    size_t m_ComposingCursor = 0;
     size_t m_Cursor = 0;
     size_t m_FirstShown = 0;
     // All of the text, with the cursor at its end.

@@ -22,7 +22,7 @@ void CountChoiceUI::FindObjects()
 {
     const View view = Node();
     m_Input = view.Get<TextInput>("Input");
-    m_Input->OnChange.Add(HANDLER(OnTyped));
+    m_Input->OnTyped.Add(HANDLER(OnTyped));
     m_Input->OnSubmit.Add(HANDLER(OnTyped));
     m_Slider = Node().Find<Slider>("Slider");
     if (m_Slider)

@@ -12,8 +12,7 @@ using testing::ElementsAre;
 
 namespace
 {
-// A window that nobody sees, for which the test speaks as a desktop does. Typed text is left out: not every version of
-// SDL takes such an event from a program.
+// A window that nobody sees, for which the test speaks as a desktop does.
 class WindowTest : public AppTest
 {
 protected:
@@ -57,6 +56,18 @@ protected:
             Tell({.button = {.type = type, .windowID = window, .button = SDL_BUTTON_LEFT, .x = x, .y = y}});
     }
     static void Press(SDL_Keycode key) { Tell({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key}}}); }
+    static void Type(const char* text)
+    {
+        SDL_Event event{.text = {.type = SDL_TEXTINPUT}};
+        SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+        Tell(event);
+    }
+    static void Compose(const char* text)
+    {
+        SDL_Event event{.edit = {.type = SDL_TEXTEDITING, .start = -1}};
+        SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
+        Tell(event);
+    }
 
     std::unique_ptr<Window> m_Window;
     SDL_Window* m_Shown = nullptr;
@@ -89,6 +100,32 @@ TEST_F(WindowTest, AClosedTerminalQuitsTheGame)
     Play({[] { std::raise(SIGHUP); }, [&] { playsOn = true; }});
     EXPECT_TRUE(App().HasQuit());
     EXPECT_FALSE(playsOn);
+}
+
+TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
+{
+    SDL_version version;
+    SDL_GetVersion(&version);
+    // SDL2 as a layer over SDL3 takes no typed text from a program.
+    if (version.patch >= 50)
+        return;
+    const Ref<TextInput> field =
+        Build(R"(<widget name="Field" size="100 50" input="yes"><label name="Text"/></widget>)")->Get<TextInput>();
+    Play({
+        [&] { Click(640, 360); },
+        [&] { Compose("녕"); },
+        // The key arrives first, and then the syllable that it has ended.
+        [&] { Press(SDLK_SPACE), Type(" "), Type("녕"), Compose(""); },
+        [&] { Compose("일"), Press(SDLK_KP_2), Type("2"), Compose(""), Type("일"); },
+        // Two letters and a blank within one frame.
+        [&] { Compose("셍"); },
+        [&]
+        { Press(SDLK_SPACE), Type(" "), Compose(""), Type("세"), Compose("요"), Compose(""), Type("요"), Compose(""); },
+        [&] { Compose("하"), Press(SDLK_LSHIFT), Compose("핬"); },
+        [&] { Tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}}), Compose(""); },
+        [&] { Compose("어"); },
+    });
+    EXPECT_EQ(field->Value(), "녕 일2세요 핬어");
 }
 
 TEST_F(WindowTest, AHiddenGameStandsStillUntilItIsShownAgain)

@@ -300,7 +300,7 @@ TEST_F(InputTest, AFieldTakesWhatItsKindAndLimitAllow)
         std::string attributes, typed, value, shown;
     };
     const Case cases[] = {
-        {"", "[b]Li\tu", "[b]Liu", "[b]Liu"},
+        {"", "[b]Li\tu\xE4\xBD", "[b]Liu", "[b]Liu"},
         {R"(limit="3")", "유비😀", "유비", "유비"},
         {R"(kind="numberpad" limit="3")", "-1a2.34", "123", "123"},
         {R"(kind="password" value="old")", "유1", "유1", "••"},
@@ -336,6 +336,19 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
     m_Player.Press("Field");
     TheInput().Compose("나"), Tap({400, 0});
     EXPECT_EQ(field->Value(), "a가c나") << "a tap elsewhere keeps the syllable";
+
+    m_Player.Press("Field");
+    TheInput().Compose("다"), Step();
+    m_Player.Press("Field"), App().StepFor(1);
+    const Ref<Label> label = m_Player.Find("Text")->Get<Label>();
+    Tap(label->Node().World().Point(label->CaretAt(1).Center()));
+    TheInput().Type("다"), TheInput().Type("b"), Step();
+    EXPECT_EQ(field->Value(), "ab가c나다") << "so does a tap into the text, and its late copy is dropped";
+
+    TheInput().Compose("きょう", 1), Step();
+    EXPECT_EQ(field->Cursor()->Node().Position(), label->CaretAt(3).Center())
+        << "the cursor stands within the syllables";
+    field->SetValue("");
 
     m_Player.Press("Field");
     TheInput().Type(std::string(50, 'x') + "end"), Step();
@@ -379,6 +392,7 @@ TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
         {"105", 1, {Backspace}, "4", "405", "405"},
         {"100", 1, {Backspace}, "", "00", "1"},
         {"51", 1, {}, "9", "520", "520"},
+        {"51", 0, {}, "04", "451", "451"},
     };
     for (const Case& c : cases)
     {

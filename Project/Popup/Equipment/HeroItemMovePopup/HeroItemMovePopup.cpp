@@ -52,7 +52,7 @@ void HeroItemMovePopup::InitScripts()
     m_Slider = view.Get<Slider>("Slider");
     m_Slider->OnChange.Add(HANDLER(OnSliderValueChange));
     m_Input = view.Get<TextInput>("Input");
-    m_Input->OnChange.Add(HANDLER(OnTyped));
+    m_Input->OnTyped.Add(HANDLER(OnTyped));
     m_CountMax = m_TerritoryHeroItemData->m_ItemCount;
     SetCount(1);
     MiniFramePopupBase::InitScripts();

@@ -76,7 +76,7 @@ void QuickMovePopup::InitScripts()
     m_KingdomInput = view.Get<TextInput>("Kingdom/Field");
     m_TerritoryInput = view.Get<TextInput>("Territory/Field");
     for (const Ref<TextInput>& input : {m_WorldInput, m_KingdomInput, m_TerritoryInput})
-        input->OnChange.Add(HANDLER(InputChange));
+        input->OnTyped.Add(HANDLER(InputChange));
     view.OnTap("AddressUI/Go", HANDLER(GoBtnClick));
     m_List = PlainListUI::On(view["ListUI"], NoInfoVisitMessage);
     ShowHistory();

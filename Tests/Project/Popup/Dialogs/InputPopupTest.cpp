@@ -294,6 +294,19 @@ TEST_F(InputPopupTest, ASliderThatCutsOffKeepsItsCountUntilTheNextMark)
     }
 }
 
+TEST_F(InputPopupTest, ADigitOfACountIsReplacedThroughAnInputMethod)
+{
+    Input& input = App().Single<Input>();
+    const Ref<CountChoiceUI> choice =
+        Gl().GameUIRootObj()->Load("Prefabs/Popup/Army/CountSliderUI")->Get<CountChoiceUI>();
+    choice->SetRange(1, 520, 100);
+    m_Player.Press("CountSliderUI/Input");
+    input.KeyDown(Key::Home), input.KeyDown(Key::Delete);
+    input.Compose("２"), App().StepFor(0.1f);
+    input.Type("２"), App().StepFor(0.1f);
+    EXPECT_EQ(choice->Count(), 200);
+}
+
 TEST_F(InputPopupTest, OnlyAChangedCountThatThePlayerHasSeenIsAnAnswer)
 {
     AskCount(0, 30, 20);
