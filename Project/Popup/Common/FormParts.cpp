@@ -1,6 +1,7 @@
 #include "Project/Popup/Common/FormParts.h"
 
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -26,4 +27,9 @@ void FollowTypedText(SceneObject& contentsPanel)
         view->SetAmount(1);
     else
         view->KeepInBounds();
+    const Ref<Widget> cursor = label->Node().Find<Widget>("Caret");
+    if (!cursor || !cursor->IsActive())
+        return;
+    const Rect line = cursor->Node().World().Bounds(cursor->LocalRect());
+    view->MoveBy({0, line.OffsetInto(*contentsPanel.Get<Panel>()->WorldClip()).y});
 }

@@ -7,6 +7,6 @@ class TextInput;
 
 // A "Popup/Common/FieldRow", whose button puts the focus into its field.
 Ref<TextInput> SetUpFieldRow(View row, const DisplayText& caption);
-// After an edit in a field of many lines: its scrolling panel spans the whole text, and who writes at the end keeps the
-// end in view.
+// After an edit in a field of many lines: its scrolling panel spans the whole text, and the line in which the player
+// writes stays in view.
 void FollowTypedText(SceneObject& contentsPanel);

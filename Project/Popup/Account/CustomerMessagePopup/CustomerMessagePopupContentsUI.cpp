@@ -64,7 +64,7 @@ void CustomerMessagePopupContentsUI::SetUpContents()
 {
     m_ContentsInput = SetUpField("Contents", Caption::MsgContents);
     m_ContentsInput->SetValue(m_CustomerPopup->m_Contents);
-    m_ContentsInput->OnTyped.Add(HANDLER(OnContentsInput));
+    m_ContentsInput->OnChange.Add(HANDLER(OnContentsInput));
     m_ContentsInput->OnSubmit.Add(HANDLER(OnContentsInput));
 
     m_ContentsPanelObj = m_FormObj->Find("Contents/ContentsPanel");

@@ -13,7 +13,7 @@ void InputContentsPopup::InitScripts()
     m_ContentsPanelObj->Get<Panel>()->SetDepth(m_PopupPanel->Depth() + 1);
     SetText("ContentsUI/Contents/LabelOffset/TipLabel", Words(Message::InputContentsMessage, m_InputTitle));
     m_ContentsPanelObj->Find<TouchArea>("BGSprite")->AlsoTell(m_Input);
-    m_Input->OnTyped.Add(HANDLER(OnContentsInput));
+    m_Input->OnChange.Add(HANDLER(OnContentsInput));
     m_Input->OnSubmit.Add(HANDLER(OnContentsInput));
     OnContentsInput();
     m_ContentsPanelObj->Get<ScrollView>()->ResetPosition();

@@ -4,6 +4,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
@@ -196,6 +197,21 @@ TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
         App().StepFor(1);
         EXPECT_EQ(m_Player.Read("Contents/BGSprite"), expected.insert(size_t(index), "X"));
     }
+
+    // The page follows the cursor, also while an input method is still composing.
+    const auto seesCursor = [&](int index)
+    {
+        App().StepFor(0.1f);
+        const Vec2 cursor = label->Node().World().Point(label->CaretAt(index).Center());
+        return m_Player.Find("ContentsPanel")->Get<Panel>()->WorldClip()->Contains(cursor);
+    };
+    for (int line = 0; line < 12; ++line)
+        App().Single<Input>().KeyDown(Key::Return);
+    EXPECT_TRUE(seesCursor(88 + 12));
+    App().Single<Input>().Compose(Text::Join(std::vector<std::string>(200, "한"), ""));
+    EXPECT_TRUE(seesCursor(88 + 12 + 200));
+    App().Single<Input>().EndComposing(), App().Single<Input>().KeyDown(Key::Home);
+    EXPECT_TRUE(seesCursor(0));
 
     Press("OK");
 
