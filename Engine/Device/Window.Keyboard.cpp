@@ -64,6 +64,12 @@ size_t CursorOf(const auto& edit)
     return edit.start < 0 ? std::string::npos : size_t(edit.start + std::max(0, edit.length));
 }
 
+std::string Clipboard()
+{
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
 bool IsAnyKeyHeld()
 {
     int count = 0;
@@ -123,6 +129,8 @@ void Window::HandleKey(const SDL_Event& event)
     FinishSyllable();
     if (letter.type == SDL_TEXTINPUT)
         Type(letter.text.text);
+    if (code == SDLK_v && hasControl)
+        input.Paste(Clipboard());
 }
 
 // Through D-Bus, the last changes of the syllable, and its end, may be in the queue behind the key that has ended it.

@@ -194,6 +194,11 @@ void Input::Type(std::string text)
     m_Queue.push_back([=, this] { TakeTyped(text); });
 }
 
+void Input::Paste(std::string text)
+{
+    m_Queue.push_back([=, this] { m_Focus ? m_Focus->Paste(text) : void(); });
+}
+
 void Input::Compose(std::string text, size_t cursor)
 {
     const auto compose = [=, this]

@@ -73,6 +73,7 @@ public:
     void Wheel(float notches);
     void KeyDown(Key key);
     void Type(std::string text);
+    void Paste(std::string text);
     // What an input method is still composing: the field shows it, but it is not yet part of the text. `cursor` counts
     // the characters of it that stand before the cursor.
     void Compose(std::string text, size_t cursor = std::string::npos);

@@ -170,6 +170,18 @@ void TextInput::Insert(std::string_view typed)
     Replace(EditStart(), m_Cursor, taken);
 }
 
+void TextInput::Paste(std::string text)
+{
+    if (!m_Multiline)
+    {
+        // Who copies a whole line often copies its line break too.
+        if (text.ends_with('\n'))
+            text.pop_back();
+        text = Text::Replace(text, "\n", " ");
+    }
+    Insert(text);
+}
+
 void TextInput::Compose(std::string text, size_t cursor)
 {
     if (m_IsMarked && !text.empty())

@@ -63,6 +63,7 @@ private:
     // What an edit replaces ends at the cursor, and begins here.
     size_t EditStart() const { return m_IsMarked ? 0 : m_Cursor; }
     void Insert(std::string_view typed);
+    void Paste(std::string text);
     void Compose(std::string text, size_t cursor);
     void Strike(Key key);
     void FocusNextField();

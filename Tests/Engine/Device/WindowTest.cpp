@@ -55,7 +55,10 @@ protected:
         for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
             Tell({.button = {.type = type, .windowID = window, .button = SDL_BUTTON_LEFT, .x = x, .y = y}});
     }
-    static void Press(SDL_Keycode key) { Tell({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key}}}); }
+    static void Press(SDL_Keycode key, Uint16 held = KMOD_NONE)
+    {
+        Tell({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key, .mod = held}}});
+    }
     static void Type(const char* text)
     {
         SDL_Event event{.text = {.type = SDL_TEXTINPUT}};
@@ -88,9 +91,10 @@ TEST_F(WindowTest, MouseAndKeysReachTheGameInAWindowOfAnySize)
         [&] { note(), SDL_SetWindowSize(m_Shown, 640, 480); },
         // The picture keeps its ratio, so it lies 60 pixels below the edge.
         [&] { Click(470, 60 + 80); },
+        [&] { note(), SDL_SetClipboardText("cd\nLady Mei\n"), Press(SDLK_v, KMOD_CTRL); },
         [&] { note(); },
     });
-    EXPECT_THAT(seen, ElementsAre("ab|", "ab", "ab|"));
+    EXPECT_THAT(seen, ElementsAre("ab|", "ab", "ab|", "abcd Lady Mei|"));
     EXPECT_EQ(std::pair(App().Device().screenWidth, App().Device().screenHeight), std::pair(640, 360));
 }
 
