@@ -1,17 +1,44 @@
 // ./run: the game in a window.
 
+#include "Engine/Data/Settings.h"
 #include "Engine/Device/Window.h"
 #include "Engine/Draw/Texture.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Options.h"
 
+#include <cstdlib>
 #include <iostream>
 
 namespace
 {
 // ./run knows this one, and takes a picture instead.
 constexpr int EXIT_NO_DISPLAY = 3;
+
+// At a log-out the display may end before the game. Xlib then calls `exit` while the window plays, and what the player
+// has just typed must still be saved.
+class SaveAtExit
+{
+public:
+    SaveAtExit()
+    {
+        s_isPlaying = true;
+        std::atexit(Save);
+    }
+    ~SaveAtExit() { s_isPlaying = false; }
+
+private:
+    static void Save()
+    {
+        if (!s_isPlaying)
+            return;
+        App().Single<Input>().SetFocus(nullptr);
+        App().Single<Settings>().Save();
+    }
+
+    static inline bool s_isPlaying = false;
+};
 } // namespace
 
 int main(int count, const char* const* arguments)
@@ -33,6 +60,7 @@ try
     if (!App().Single<Mixer>().OpenDevice())
         std::cerr << "There is no sound device, so the game is silent\n";
     window->SetIcon(*Texture::Find("Textures/VNEffect/Show_Crown")->Pixels());
+    const SaveAtExit save;
     window->Play();
     return EXIT_SUCCESS;
 }
