@@ -130,12 +130,14 @@ struct HeroRow
     int64_t ExpPoint = 0;
     float ExpIncRate = 0;
     int EvolveQuestID = -1;
+    int64_t NameFmID = 0;
     std::vector<HeroSectionType> ComingSectionList;
     std::vector<SkillSlot> SkillList;
     std::vector<ItemSlot> ItemList;
     OPTIONAL_FIELDS(Grade, RegionType, ArmSection, AttackType, LikePosition, Formation, ProCourage, ProIntellect,
                     HitPoint, AttackPoint, LightArmorPoint, HeavyArmorPoint, MagicArmorPoint, MovingPoint, ConvoyPoint,
-                    BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID, ComingSectionList, SkillList, ItemList)
+                    BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID, NameFmID, ComingSectionList, SkillList,
+                    ItemList)
     Stats BasicStats{};
 };
 

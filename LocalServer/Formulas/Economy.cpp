@@ -263,6 +263,25 @@ int CorpsLimit(const Seat& seat)
     return int(TownEffect(seat, PlusCreateCorpsPoint));
 }
 
+bool IsWaiting(const Seat& seat, const Corps& corps)
+{
+    return seat.now < corps.Assigned.AddSeconds(seat.book.manage.GetInt("HeroCorpsAssignInterval"));
+}
+
+std::map<int, int64_t> CorpsByFlag(const Seat& seat)
+{
+    std::map<int, int64_t> flags;
+    for (const auto& [id, corps] : seat.holding.Corps)
+        if (corps.MasterID != NONE || IsWaiting(seat, corps))
+            flags[corps.Flag] = id;
+    return flags;
+}
+
+bool HasRoomForCorps(const Seat& seat)
+{
+    return std::ssize(CorpsByFlag(seat)) < CorpsLimit(seat);
+}
+
 int WarehouseLimit(const Seat& seat)
 {
     return int(Effect(seat, PlusTerritoryItemStorageCount));

@@ -59,6 +59,11 @@ int HiredCount(const Seat& seat);
 int TownLimit(const Seat& seat);
 int VillageLimit(const Seat& seat);
 int CorpsLimit(const Seat& seat);
+// Whether the corps was assigned or disbanded so recently that it can't be assigned again yet.
+bool IsWaiting(const Seat& seat, const Corps& corps);
+// The IDs of the corps that count towards the limit, by flag. A disbanded corps keeps its flag while it is waiting.
+std::map<int, int64_t> CorpsByFlag(const Seat& seat);
+bool HasRoomForCorps(const Seat& seat);
 int WarehouseLimit(const Seat& seat);
 // Also how many heroes the temple heals at once.
 int TempleOfferCount(const Seat& seat);

@@ -69,22 +69,25 @@ std::optional<Place> FreeLand(const Moment& moment, int64_t kingdomID, Type kind
     return std::nullopt;
 }
 
-// Those who leave together stay together, under a flag that nobody else bears at their new home.
-void TakeOverCorps(Holding& from, Holding& to, const std::function<bool(const Post&)>& leaves)
+// False if the holding can't have another corps. The corps gets another flag if its own is taken there.
+bool TakeIn(const Seat& seat, Corps corps)
 {
-    std::erase_if(from.Corps,
-                  [&](const auto& entry)
-                  {
-                      Corps corps = entry.second;
-                      const Hero* master = Find(from.Heroes, corps.MasterID);
-                      if (!master || !leaves(master->Post))
-                          return false;
-                      const auto hasItsFlag = [&](const auto& other) { return other.second.Flag == corps.Flag; };
-                      while (std::ranges::any_of(to.Corps, hasItsFlag))
-                          ++corps.Flag;
-                      to.Corps[corps.ID] = corps;
-                      return true;
-                  });
+    if (!HasRoomForCorps(seat))
+        return false;
+    const std::map<int, int64_t> others = CorpsByFlag(seat);
+    while (corps.Flag >= CorpsLimit(seat) || others.contains(corps.Flag))
+        corps.Flag = (corps.Flag + 1) % CorpsLimit(seat);
+    seat.holding.Corps[corps.ID] = corps;
+    return true;
+}
+
+void TellOfDisbanding(const Seat& home, const Hero& master)
+{
+    SendMail(home, home.lord.ID,
+             {.Type = MessageType::Notice,
+              .Title = Say(Says::DisbandedTitle),
+              .Body = {Say(Says::Disbanded,
+                           {home.holding.NameValue, std::to_string(Get(home.book.heroes, master.HeroID).NameFmID)})}});
 }
 } // namespace
 
@@ -288,10 +291,21 @@ void GiveUp(const Moment& moment, Holding& holding)
         throw BadRequest("the primary town is never lost");
     // Of the palace's last hours its guild's master has his share.
     LevyFor(moment, {&holding});
-    TakeOverCorps(holding, primary, [](const Post& post) { return !post.IsAtHome(); });
-    while (!holding.Heroes.empty())
-        if (Hero& hero = Rehouse(holding, holding.Heroes.begin()->first, primary); hero.Post.IsAtHome())
+    // A corps whose master is at home is lost with the holding.
+    std::erase_if(holding.Corps,
+                  [&](const auto& entry)
+                  {
+                      const Hero* master = Find(holding.Heroes, entry.second.MasterID);
+                      return !master || master->Post.IsAtHome();
+                  });
+    std::vector<Hero*> heroes;
+    for (auto& [id, hero] : holding.Heroes)
+    {
+        if (hero.Post.IsAtHome())
             hero.Post = {};
+        heroes.push_back(&hero);
+    }
+    RehouseAll(moment.At(primary), heroes);
     for (auto& [id, march] : moment.realm.Marches)
         if (march.HomeID == holding.ID)
         {
@@ -309,30 +323,44 @@ void GiveUp(const Moment& moment, Holding& holding)
     Alert(moment, owner.ID);
 }
 
-Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to)
+void LeaveCorps(Holding& home, int64_t hiredID)
 {
-    for (auto& [id, corps] : from.Corps)
+    for (auto& [id, corps] : home.Corps)
     {
         std::erase_if(corps.Positions,
                       [&](const auto& position) { return corps.MasterID == hiredID || position.second == hiredID; });
         if (corps.MasterID == hiredID)
             corps.MasterID = NONE;
     }
+}
+
+Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to)
+{
+    LeaveCorps(from, hiredID);
     return to.Heroes.insert(from.Heroes.extract(hiredID)).position->second;
 }
 
-void RehouseGarrison(const Seat& seat, const Holding& base)
+void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes)
 {
-    Holding& primary = AtHome(seat, seat.lord).holding;
-    for (const Hero* hero : HeroesAt(seat, PostKind::Base, base.ID))
-        if (Holding* home = seat.realm.HomeOf(hero->ID); home->OwnerID == seat.lord.ID && home != &primary)
-        {
-            TakeOverCorps(*home, primary, [&](const Post& post) { return post.IsIn(base.ID); });
-            Rehouse(*home, hero->ID, primary);
-        }
-    // Who is out on his own still belongs to his town.
-    for (auto& [id, corps] : primary.Corps)
-        std::erase_if(corps.Positions, [&](const auto& position) { return !primary.Heroes.contains(position.second); });
+    Holding& to = there.holding;
+    // The corps move first: a hero who moves leaves the corps that is still in his old home.
+    for (const Hero* hero : heroes)
+    {
+        Holding& home = *there.realm.HomeOf(hero->ID);
+        const Corps* corps = home.CorpsOf(hero->ID);
+        if (&home == &to || !corps || corps->MasterID != hero->ID)
+            continue;
+        if (TakeIn(there, *corps))
+            home.Corps.erase(int64_t(corps->ID));
+        else
+            TellOfDisbanding(there, *hero);
+    }
+    for (const Hero* hero : heroes)
+        if (Holding& home = *there.realm.HomeOf(hero->ID); &home != &to)
+            Rehouse(home, hero->ID, to);
+    // The members who don't move along are in the corps no more.
+    for (auto& [id, corps] : to.Corps)
+        std::erase_if(corps.Positions, [&](const auto& position) { return !to.Heroes.contains(position.second); });
 }
 
 Placer PlacerFrom(const Moment& moment, int64_t kingdomID)

@@ -156,10 +156,13 @@ void Vacate(const Moment& moment, const Holding& holding);
 // A holding is lost. Its heroes, also those on the road, now belong to the owner's primary town, and so does a property
 // that is on its way between two of them. Only a corps that is away stays one.
 void GiveUp(const Moment& moment, Holding& holding);
-// He leaves his corps, and keeps his post.
+// The corps ends if the hero was its master.
+void LeaveCorps(Holding& home, int64_t hiredID);
+// The hero now belongs to another holding. He leaves his corps, and keeps his post.
 Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to);
-// All corps that this lord has in the army base belong to his primary town from now on.
-void RehouseGarrison(const Seat& seat, const Holding& base);
+// These heroes now belong to this holding, and keep their posts. A corps moves with its master, and keeps the members
+// who move too. If the holding can't have another corps, the corps ends, and the lord gets a letter.
+void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes);
 
 // An entry may name its "World", "Kingdom" (the address) and "Land". Else it gets the first free land of its kind, from
 // the lord's first holding on; and that one from this kingdom on.

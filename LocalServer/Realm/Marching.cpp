@@ -97,11 +97,8 @@ void MoveIn(const Seat& home, March& march, Holding& target, Mail report)
     else
     {
         for (Hero* hero : heroes)
-        {
             hero->Post = {};
-            if (Holding& former = *home.realm.HomeOf(hero->ID); &former != &target)
-                Rehouse(former, hero->ID, target);
-        }
+        RehouseAll(home.At(target), heroes);
         Unload(home.At(target), march, &report);
     }
     SendMail(home, home.lord.ID, std::move(report));
@@ -114,6 +111,8 @@ void FoundTown(const Seat& home, March& march)
     MoveIn(home, march, town,
            Report(MessageType::Settlement, MessageImageType::SettlementSuccess, Say(Says::FoundedTitle, {name}),
                   Say(Says::Founded, {name})));
+    // A governor is in no corps.
+    LeaveCorps(town, march.GovernorID);
     town.GovernorID = march.GovernorID;
     town.GovernorSince = home.now;
     Announce(home, {ChattingChannel::K, march.To.KingdomID}, ChattingMessageClass::Settle_Success,

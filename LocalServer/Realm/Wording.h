@@ -24,6 +24,7 @@ enum class Says : int64_t
     // Won, Lost and Drawn of those who hadn't reached that place yet.
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
     Wounded = 3931, OwnLosses, WoundedLost,
+    DisbandedTitle = 3935, Disbanded,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
     // Titles. The text of each letter is the phrase after its title.

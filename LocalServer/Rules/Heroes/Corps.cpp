@@ -89,11 +89,6 @@ enum AssignCode
 
 constexpr int POSITION_COUNT = 9;
 
-bool IsWaiting(const Seat& seat, const Corps& corps)
-{
-    return seat.now < corps.Assigned.AddSeconds(seat.book.manage.GetInt("HeroCorpsAssignInterval"));
-}
-
 bool IsIdle(const Seat& seat, int64_t hiredID)
 {
     const Hero* hero = Find(seat.holding.Heroes, hiredID);
@@ -112,10 +107,8 @@ AssignCode CheckMember(const Seat& seat, int64_t corpsID, int64_t hiredID)
 
 AssignCode CheckFlag(const Seat& seat, const Corps& wanted)
 {
-    std::set<int> flying;
-    for (const auto& [id, other] : seat.holding.Corps)
-        if (id != wanted.ID && (other.MasterID != NONE || IsWaiting(seat, other)))
-            flying.insert(other.Flag);
+    std::map<int, int64_t> flying = CorpsByFlag(seat);
+    std::erase_if(flying, [&](const auto& entry) { return entry.second == wanted.ID; });
     const Corps* old = Find(seat.holding.Corps, wanted.ID);
     if (old && old->MasterID != NONE && old->Flag == wanted.Flag)
         return ASSIGNED;

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
@@ -24,6 +25,21 @@ void WriteHandover(Turn& turn, Place base)
         write(turn.reply, seat);
 }
 
+// The player was told that all return to his main town. A corps for which it has no room returns to its own town.
+void MoveToMainTown(const Turn& turn, const std::vector<Hero*>& garrison)
+{
+    const Seat town = AtHome(turn, turn.lord);
+    std::map<int64_t, std::vector<Hero*>> byCorps;
+    for (Hero* hero : garrison)
+    {
+        const Corps* corps = turn.realm.CorpsOf(hero->ID);
+        byCorps[corps ? corps->ID : NONE].push_back(hero);
+    }
+    for (const auto& [corpsID, heroes] : byCorps)
+        if (corpsID == NONE || HasRoomForCorps(town))
+            RehouseAll(town, heroes);
+}
+
 void Retreat(Turn& turn)
 {
     enum Code
@@ -36,16 +52,16 @@ void Retreat(Turn& turn)
     const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
     Holding* base = BaseRows(turn.book).contains(place) ? LandAt(turn, place).holding : nullptr;
     const std::vector<Hero*> garrison = base ? HeroesAt(turn, PostKind::Base, base->ID) : std::vector<Hero*>();
-    const auto own = std::ranges::count_if(garrison, [&](const Hero* hero) { return turn.OwnHero(hero->ID); });
-    const Code code = !base                                                         ? NO_BASE
-                      : own == 0                                                    ? NOBODY_THERE
-                      : base->OwnerID == turn.lord.ID && own < std::ssize(garrison) ? OTHERS_STAY
-                                                                                    : DONE;
+    std::vector<Hero*> own = garrison;
+    std::erase_if(own, [&](const Hero* hero) { return !turn.OwnHero(hero->ID); });
+    const Code code = !base                                                           ? NO_BASE
+                      : own.empty()                                                   ? NOBODY_THERE
+                      : base->OwnerID == turn.lord.ID && own.size() < garrison.size() ? OTHERS_STAY
+                                                                                      : DONE;
     turn.reply["BaseRetreatResCode"] = int(code);
     if (code != DONE)
         return;
-    // The player was told that they return to his main town.
-    RehouseGarrison(turn, *base);
+    MoveToMainTown(turn, own);
     LeaveBase(turn, *base, turn.lord.ID);
     WriteHandover(turn, place);
 }

@@ -44,6 +44,13 @@ protected:
         throw std::logic_error("he has no such hero");
     }
 
+    // Two belong to the main town, and two to another one.
+    static void MakeRoomForAllCorps(const Seat& town)
+    {
+        town.lord.Arts[TechnologyType::HorseRiding].Level = 2;
+        ASSERT_EQ(CorpsLimit(town), 4);
+    }
+
     // With his whole corps.
     static int Order(const Seat& seat, Action type, Place to, int heroID, const Json& more = {},
                      int protocolID = ARMY_BASE_ACTION_START)
@@ -246,6 +253,7 @@ TEST_F(BasesTest, WhoeverRetreatsFromABaseGoesToTheMainTown)
         {
             ASSERT_NE(town.realm.HomeOf(Own(town, LIANG).ID), &town.holding);
             corpsID = town.realm.CorpsOf(Own(town, LIANG).ID)->ID;
+            MakeRoomForAllCorps(town);
             EXPECT_EQ(Retreat(town, 1), 0);
         });
     Skip(TimeSpan::FromHours(8));
@@ -470,12 +478,27 @@ TEST_F(BasesTest, WhoLeavesTheLeagueTakesNoBaseAndReturnsToNoneOfIts)
         });
 }
 
+TEST_F(BasesTest, ACorpsForWhichTheMainTownHasNoRoomRetreatsToItsOwnTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Holding* former = town.realm.HomeOf(Own(town, LIANG).ID);
+            ASSERT_EQ(Retreat(town, 1), 0);
+            EXPECT_EQ(town.holding.Corps.size(), size_t(CorpsLimit(town)));
+            EXPECT_EQ(town.realm.HomeOf(Own(town, DOU).ID), &town.holding);
+            EXPECT_EQ(town.realm.HomeOf(Own(town, LIANG).ID), former);
+            EXPECT_TRUE(town.realm.CorpsOf(Own(town, LIANG).ID));
+        });
+}
+
 TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
 {
     With(
         [](const Seat& town)
         {
             const Place deserted = town.realm.HomeOf(Own(town, LIANG).ID)->Place;
+            MakeRoomForAllCorps(town);
             TakeNews(town);
             ASSERT_EQ(Play(town, KINGDOM_TERR_ABANDON,
                            {{"KingdomID", deserted.KingdomID}, {"KingdomLandID", deserted.LandID}})["AbandonResCode"],

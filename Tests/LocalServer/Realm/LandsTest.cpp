@@ -1,8 +1,10 @@
 // Lands that are won, shielded, given up or lost, and what becomes of all that was there.
 
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Realm/Wording.h"
 #include "Tests/Support/RealmTest.h"
 #include "Tests/Support/WorldFaults.h"
 
@@ -31,6 +33,12 @@ protected:
     }
 
     static Holding& SecondTown(const Seat& seat) { return *seat.realm.HoldingsOf(seat.lord)[1]; }
+
+    static int64_t LettersOfDisbanding(const Seat& seat)
+    {
+        return std::ranges::count_if(seat.realm.Mailboxes.at(seat.lord.ID).Mails,
+                                     [](const auto& entry) { return entry.second.Title == Say(Says::DisbandedTitle); });
+    }
 };
 
 TEST_F(LandsTest, ADesertedTownCanBePlunderedThreeTimesAndIsASiteAgain)
@@ -134,7 +142,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
         });
 }
 
-TEST_F(LandsTest, WhoMovesLeavesHisLegionAndWithItsLeaderItEnds)
+TEST_F(LandsTest, WhoMovesLeavesHisLegionAndThoseWhoseLeaderMovesAreInNone)
 {
     const auto move = [&](int heroID)
     {
@@ -166,7 +174,50 @@ TEST_F(LandsTest, WhoMovesLeavesHisLegionAndWithItsLeaderItEnds)
     EXPECT_THAT(legion(), IsEmpty());
 }
 
-TEST_F(LandsTest, OfALostTownsLegionsOnlyThoseThatAreAwayRemain)
+TEST_F(LandsTest, ALegionThatMovesAsAWholeStaysOne)
+{
+    Corps before;
+    With(
+        [&](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            before = *seat.holding.CorpsOf(HeroOf(seat, 801).ID);
+            ASSERT_EQ(Send(seat, Action::Moving, Palace(seat).holding.Place, {702, 701, 602, 704, 801}),
+                      Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(3));
+    With(
+        [&](const Seat& seat)
+        {
+            const Corps* corps = Palace(seat).holding.CorpsOf(before.MasterID);
+            ASSERT_TRUE(corps);
+            EXPECT_EQ(corps->Positions, before.Positions);
+            EXPECT_EQ(corps->Formation, before.Formation);
+            EXPECT_THAT(FaultsOf(seat.world), IsEmpty());
+        });
+}
+
+TEST_F(LandsTest, ALegionForWhichATownHasNoRoomEndsThereAndTheLordGetsALetter)
+{
+    With(
+        [&](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(SecondTown(seat).Corps.size(), size_t(CorpsLimit(seat.At(SecondTown(seat)))));
+            ASSERT_EQ(Send(seat, Action::Moving, SecondTown(seat).Place, {801, 701}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(3));
+    With(
+        [&](const Seat& seat)
+        {
+            for (const int heroID : {801, 701, 602})
+                EXPECT_FALSE(seat.realm.CorpsOf(HeroOf(seat, heroID).ID)) << heroID;
+            EXPECT_EQ(LettersOfDisbanding(seat), 1);
+            EXPECT_THAT(FaultsOf(seat.world), IsEmpty());
+        });
+}
+
+TEST_F(LandsTest, OfALostTownsLegionsThoseThatAreAwayRemainWhileTheMainTownHasRoom)
 {
     With(
         [](const Seat& seat)
@@ -175,11 +226,13 @@ TEST_F(LandsTest, OfALostTownsLegionsOnlyThoseThatAreAwayRemain)
             const int64_t atHomeID = seat.NewID(), leaderlessID = seat.NewID();
             town.Corps[atHomeID] = {.ID = atHomeID, .MasterID = HeroOf(seat.At(town), 404).ID, .Flag = 2};
             town.Corps[leaderlessID] = {.ID = leaderlessID, .Flag = 3};
-            const size_t away = town.Corps.size() - 2, before = seat.holding.Corps.size();
-            ASSERT_GT(away, 0u);
+            const size_t away = town.Corps.size() - 2, room = size_t(CorpsLimit(seat)) - seat.holding.Corps.size();
+            ASSERT_EQ(away, 2u);
+            ASSERT_EQ(room, 1u);
             GiveUp(seat, town);
-            EXPECT_EQ(seat.holding.Corps.size(), before + away);
+            EXPECT_EQ(seat.holding.Corps.size(), size_t(CorpsLimit(seat)));
             EXPECT_FALSE(seat.holding.Corps.contains(atHomeID));
+            EXPECT_EQ(LettersOfDisbanding(seat), 1);
             EXPECT_THAT(FaultsOf(seat.world), IsEmpty());
         });
 }

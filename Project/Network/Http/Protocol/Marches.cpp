@@ -79,7 +79,7 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractDispatchHeroList(reply);
     holding.ExtractTotalTradeGoldCountData(reply);
     holding.ExtractKingdomVilCurrCountData(reply);
-    // A battle costs units, heroes who settle leave their corps, and a new town is more to look after.
+    // A battle costs units, heroes who move in may bring their corps or leave it, and a new town raises the limits.
     if (reply.Has("TotalArmUnitList"))
         holding.ExtractTerritoryTotaArmUnitList(reply);
     holding.ExtractHeroCorpsList(reply);
