@@ -116,8 +116,12 @@ void MilitaryCorpsPopup::ChooseCount(const Ptr<ArmUnitData>& unit)
 {
     const auto deploy = [this, unit](int64_t count)
     {
-        if (IsEditable() && CanArmSet())
+        if (!IsEditable())
+            return;
+        if (CanArmSet())
             Edit([&](ArmUnitEdit& edit) { edit.SetHeroCount(unit->m_UnitType, count); });
+        else if (count != m_Edit->HeroCount(unit->m_UnitType))
+            TellUnitsAreFixed();
     };
     const auto popup = PopupMgr().ShowPopup<ArmUnitDeployPopup>();
     popup->m_Edit = m_Edit;
@@ -159,7 +163,12 @@ void MilitaryCorpsPopup::OnOKBtnClick()
     else if (CanArmSet())
         SaveHeroArmUnitData();
     else
-        GL::Inst().ShowAlertPopup(InvalidTargetTitle, HeroCorpsArmunitOnlyCommander);
+        TellUnitsAreFixed();
+}
+
+void MilitaryCorpsPopup::TellUnitsAreFixed()
+{
+    GL::Inst().ShowAlertPopup(InvalidTargetTitle, HeroCorpsArmunitOnlyCommander);
 }
 
 void MilitaryCorpsPopup::HidePopup()

@@ -40,6 +40,8 @@ private:
     void SetCommonFrameUIData() override;
     bool IsEditable() const { return m_EditMode == Mode::Normal; }
     bool CanArmSet() const;
+    // Since the hero follows in a legion or works in a building.
+    void TellUnitsAreFixed();
 
     void Edit(const std::function<void(ArmUnitEdit&)>& change);
     void Redraw();

@@ -302,6 +302,27 @@ TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
     ExpectTheServersUnits();
 }
 
+TEST_F(ArmyTest, WhoGivesUnitsToALegionsFollowerIsToldWhyNot)
+{
+    EditUnits(FOLLOWER);
+    const auto arrange = [this](const char* count)
+    {
+        Tap("Pool/Unit102");
+        m_Player.Until("ArmUnitDeployPopup/OK");
+        m_Player.Type("ArmUnitDeployPopup/Input", count);
+        Tap("ArmUnitDeployPopup/OK");
+        m_Player.UntilGone("ArmUnitDeployPopup");
+    };
+    arrange("100");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("You cannot modify"));
+    m_Player.Expect("Pool/Unit102", "850");
+
+    // The follower has none, so this changes nothing.
+    arrange("0");
+    Tap("MilitaryCorpsPopup/CloseBtn");
+    m_Player.UntilGone("MilitaryCorpsPopup");
+}
+
 TEST_F(ArmyTest, UnitsThatWereSavedWithoutAReplyAreNotMovedAgain)
 {
     EditUnits(NOVICE);
