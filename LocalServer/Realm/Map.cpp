@@ -291,7 +291,6 @@ void GiveUp(const Moment& moment, Holding& holding)
         throw BadRequest("the primary town is never lost");
     // Of the palace's last hours its guild's master has his share.
     LevyFor(moment, {&holding});
-    // A corps whose master is at home is lost with the holding.
     std::erase_if(holding.Corps,
                   [&](const auto& entry)
                   {

@@ -154,7 +154,7 @@ double UnseenTrade(const Moment& moment, const Holding& town, double hours);
 // Before a holding's record goes: guests and visitors leave, and its caravans and decrees end.
 void Vacate(const Moment& moment, const Holding& holding);
 // A holding is lost. Its heroes, also those on the road, now belong to the owner's primary town, and so does a property
-// that is on its way between two of them. Only a corps that is away stays one.
+// that is on its way between two of them. A corps whose master is at home ends.
 void GiveUp(const Moment& moment, Holding& holding);
 // The corps ends if the hero was its master.
 void LeaveCorps(Holding& home, int64_t hiredID);

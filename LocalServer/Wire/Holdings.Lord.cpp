@@ -92,6 +92,20 @@ void WriteSummary(Json& reply, const Holding& holding)
                   {"HeroTrainingHiredID", trainee ? trainee->ID : NONE}});
 }
 
+// The corps that count towards the holding's limit, and those that are moving there.
+Json CorpsOf(const Seat& seat)
+{
+    std::vector<int64_t> ids;
+    for (const auto& [flag, id] : CorpsByFlag(seat))
+        ids.push_back(id);
+    for (const auto& [marchID, march] : seat.realm.Marches)
+        if (march.Type == KingdomActionType::Moving && march.To == seat.holding.Place && !march.IsReturning)
+            for (const Hero* hero : HeroesOf(seat, march))
+                if (const Corps* corps = seat.realm.CorpsOf(hero->ID); corps && corps->MasterID == hero->ID)
+                    ids.push_back(corps->ID);
+    return ids;
+}
+
 Json OwnLandRow(const Seat& seat)
 {
     const Holding& holding = seat.holding;
@@ -109,6 +123,8 @@ Json OwnLandRow(const Seat& seat)
                 {"TradePossibleCount", deals},
                 {"GoodsCount", AmountOf(seat, Resource::TradeGoods)},
                 {"ItemStorageCount", holding.Items.size()},
+                {"CorpsIDList", CorpsOf(seat)},
+                {"CorpsMaxCount", CorpsLimit(seat)},
                 {"ArmUnitList", UnitList(holding.Units)},
                 {"DispatchedArmUnitList", GuestUnits(seat)}});
     return row;

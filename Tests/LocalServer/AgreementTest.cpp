@@ -189,6 +189,8 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
                     EXPECT_EQ(client->HiringHeroMaxCount(), HiringLimit(seat));
                     EXPECT_EQ(client->ResourceVilMaxCount(), VillageLimit(seat));
                     EXPECT_EQ(client->GetMaxCorpsCount(), CorpsLimit(seat));
+                    if (!seat.IsPrimary())
+                        EXPECT_EQ(client->GetMaxCorpsCountOfNewTown(), CorpsLimit(seat));
                     EXPECT_EQ(client->GetMaxStoageCount(), WarehouseLimit(seat));
                     EXPECT_EQ(client->UpdateTempleHeroCount(), TempleOfferCount(seat));
                     EXPECT_DOUBLE_EQ(client->TradingTimeRateFromTotalEffectValue(), TradingTimeRate(seat));

@@ -607,6 +607,7 @@ NAMED_ENUM(MessageStringType, None = -1, TutorialMainMessage, TutorialSubMessage
     NTMSG_ErrorCodeDataVersion, NTMSG_ErrorBannedUser_Temporary, NTMSG_ErrorBannedUser_Permanent,
     NTMSG_ErrorBundleDataVersion, NTMSG_ErrorBundleDataVersionWithPoint, NTMSG_ErrorNotReadyFunction,
     NTMSG_ErrorClientVersionConfirm, LoginUnavailable, NoInfoVisitMessage, CantSaveTitle, CantSaveMessage,
-    UnhireHeroItemsMessage, ItemDeleteCountMessage, NoInfoBaseHeroMessage, InputNameLettersMessage);
+    UnhireHeroItemsMessage, ItemDeleteCountMessage, NoInfoBaseHeroMessage, InputNameLettersMessage,
+    ActionMovingCorpsConfirmMessage);
 } // namespace GLEnum
 // clang-format on

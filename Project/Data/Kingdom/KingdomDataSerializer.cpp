@@ -59,6 +59,13 @@ void ReadOwnLand(const Json& data, KingdomLandData& land)
     land.m_TradePossibleCount = data.GetInt("TradePossibleCount");
     land.m_GoodsCount = data.GetDouble("GoodsCount");
     land.m_ItemStorageCount = data.GetInt("ItemStorageCount");
+    // Other servers than the local one don't send these.
+    if (!data.Has("CorpsIDList"))
+        return;
+    land.m_CorpsMaxCount = data.GetInt("CorpsMaxCount");
+    land.m_CorpsIDs.clear();
+    for (const Json& corpsID : data.GetList("CorpsIDList"))
+        land.m_CorpsIDs.insert(corpsID.AsLong());
 }
 
 template <class Land>

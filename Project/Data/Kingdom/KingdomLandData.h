@@ -5,6 +5,9 @@
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
 
+#include <climits>
+#include <set>
+
 struct ArmCorpsData;
 struct HeroUnitData;
 
@@ -77,6 +80,7 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
 
     int DispatchedCount() const { return int(m_DispathedArmUnitDict.Count()); }
     int64_t DispatchedUnitCount() const;
+    int FreeCorpsCount() const { return std::max(m_CorpsMaxCount - int(m_CorpsIDs.size()), 0); }
     bool IsPatrolHero(int64_t hiredID) const;
     bool IsDeployedHero(int64_t hiredID) const;
     bool IsHeroTrainingHiredID(int64_t hiredID) const { return m_HeroTrainingHiredID == hiredID; }
@@ -127,6 +131,8 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     int m_TradePossibleCount = 0;
     double m_GoodsCount = 0;
     int m_ItemStorageCount = 0;
+    std::set<int64_t> m_CorpsIDs; // of the corps there, and of those that are moving there
+    int m_CorpsMaxCount = INT_MAX;
     Ptr<ArmCorpsData> m_ArmCorpsData;                    // the garrison, never none
     OrderedMap<int64_t, int64_t> m_DispathedArmUnitDict; // units by the hired ID of the hero who brought them
     std::vector<int64_t> m_HeroPatrolList;

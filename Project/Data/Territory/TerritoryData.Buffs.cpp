@@ -174,6 +174,11 @@ double TerritoryData::GetUnitBuffEffectValueTech(Effect type, int unitType, Tech
     return EffectSum(*this, type).Technologies(preview, unitType).Value();
 }
 
+int TerritoryData::GetMaxCorpsCountOfNewTown() const
+{
+    return ToInt(EffectSum(*this, Effect::PlusCreateCorpsPoint).Technologies({}).Value());
+}
+
 double TerritoryData::GetVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const
 {
     return m_HasUser ? User()->GetVIPBuffEffectValue(type) : 0;

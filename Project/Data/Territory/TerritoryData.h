@@ -227,6 +227,8 @@ public:
     int ResourceVilMaxCountWithTech(TechAt preview) const;
     int GetHiringHeroMaxCountWithTech(TechAt preview) const;
     int GetMaxCorpsCountWithTech(TechAt preview) const;
+    // In a town that the lord founds now.
+    int GetMaxCorpsCountOfNewTown() const;
     int64_t GetUnitBuffAttackPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                            TechAt preview) const;
     int64_t GetUnitBuffHitPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem, TechAt preview) const;

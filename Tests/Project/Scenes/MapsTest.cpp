@@ -1,6 +1,7 @@
 #include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -511,6 +512,59 @@ TEST_F(MapsTest, AWeakerCorpsTakesOverNoMoreThanItCanCarry)
         Tap(path);
     Settle();
     EXPECT_EQ(m_Player.Read("ResUI/Convoy/CountLabel"), "3,290 / 3,290");
+}
+
+TEST_F(MapsTest, WhoSendsALegionWhereThereIsNoRoomForItIsToldBefore)
+{
+    constexpr int FULL_TOWN = 8, PALACE = 0;
+    ShowKingdomOf("veteran");
+    // He Qu gets a legion, and each holding but the main town may have one.
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const int64_t corpsID = seat.NewID();
+            seat.holding.Corps[corpsID] = {.ID = corpsID, .MasterID = HiredAs(seat, 702)->ID, .Flag = 2};
+            seat.lord.Arts[GLEnum::TechnologyType::AppliedMath].Level = 0;
+        });
+    ASK(TerritoryInfoRefresh(callBack));
+    const auto send = [&](const std::string& commander, int land)
+    {
+        OpenLand(land);
+        for (const std::string& path :
+             {"KingdomLandInfoPopup/Moving"s, "[" + commander + "]/Select", "CorpsUI/OkBtn"s, "ResUI/OkBtn"s})
+            Tap(path);
+    };
+    send("Han Tie-qi", FULL_TOWN);
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("Room for legions in Heron Ford: 0"));
+    Tap("KingdomActionPopup/CloseBtn");
+    Tap("KingdomLandInfoPopup/CloseBtn");
+    m_Player.UntilGone("KingdomLandInfoPopup");
+
+    send("Han Tie-qi", PALACE);
+    m_Player.UntilGone("KingdomLandInfoPopup");
+    EXPECT_TRUE(Own(KingdomActionType::Moving));
+    send("He Qu", PALACE);
+    EXPECT_THAT(AnswerDialog(), HasSubstr("Room for legions in Cloud Gate: 0")) << "the other is on its way";
+    m_Player.UntilGone("KingdomActionPopup");
+}
+
+TEST_F(MapsTest, PioneersWhoseNewTownCanHaveNoLegionAreToldBefore)
+{
+    ShowKingdomOf("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            using enum GLEnum::TechnologyType;
+            seat.lord.Arts[HorseRiding].Level = seat.lord.Arts[AppliedMath].Level = 0;
+            seat.lord.Arts[Physics].Level = 3;
+        });
+    ASK(TerritoryInfoRefresh(callBack));
+    OpenLand(9);
+    for (const char* path : {"KingdomLandInfoPopup/Settlement", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/LordBtn",
+                             "[Little Dou]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
+        Tap(path);
+    EXPECT_THAT(AnswerDialog(), HasSubstr("Room for legions in"));
+    m_Player.Until("InputWithTipPopup/OK");
 }
 
 TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/ActionData.h"
@@ -129,6 +130,29 @@ bool IsOnHitlist(const KingdomLandData& target)
     return Guilds().IsMyGuild() && Guilds().MyGuild()->IsGuildBlockUser(target.m_UserID);
 }
 
+// How many legions the march brings to a new home, and for how many there is room.
+struct Newcomers
+{
+    int count = 0, room = 0;
+};
+
+Newcomers LegionsMovingIn(const KingdomActionReqData& march)
+{
+    const TerritoryData& start = *march.StartTerritory();
+    const bool isMove = march.m_ActionType == Action::Moving;
+    const Ptr<KingdomLandData> holding =
+        isMove ? User().GetUserTerrKLandData(march.m_TargetLandData->m_TerritoryID) : nullptr;
+    if (!holding && march.m_ActionType != Action::Settlement)
+        return {};
+    Newcomers legions{.room = holding ? holding->FreeCorpsCount() : start.GetMaxCorpsCountOfNewTown()};
+    for (const Ptr<TerritoryHeroData>& hero : march.HeroList())
+        if (const Ptr<HeroCorpsData> corps = start.GetHeroCorpsData(hero->m_HiredID);
+            corps && corps->IsCorpsMaster(*hero))
+            // A legion that comes home from an army base has its place already.
+            legions.count += !holding || !holding->m_CorpsIDs.contains(corps->m_CorpsID);
+    return legions;
+}
+
 std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
 {
     const TerritoryData& holding = *march.StartTerritory();
@@ -138,6 +162,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
     const bool isNeighbor = target.IsTerritory() && target.m_Kingdom.m_KingdomID == holding.m_KingdomID;
     const double shrineWait =
         double(tuning.m_ShrineActionInterval) * Guilds().GetReducingShrineActionIntervalEffectValue();
+    const Newcomers legions = LegionsMovingIn(march);
     using StringUtil::GetCountString;
     return {
         {march.m_ActionType == Action::Convoy && march.TotalResCount() == march.ActionReqFood(), ConvoyEmptyTitle,
@@ -148,6 +173,8 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
          Words(ShrineAttackPenaltyMessage, GetCountString(tuning.m_ShrineTempBattleKingdomDiff))},
         {isAttack && target.IsCrack() && march.MasterHero()->IsInventoryFull(), ItemWarningTitle,
          ItemHeroInventoryFull},
+        {legions.count > legions.room, CorpsInfoTitle,
+         Words(ActionMovingCorpsConfirmMessage, target.LandNameForUI(), legions.room)},
         {march.IsShieldAction(), ActionAttackShieldConfirmTitle,
          Words(ActionAttackShieldConfirmNewMessage, Duration(tuning.m_TerrProtectionRestrictInterval))},
         {isAttack && isNeighbor && !holding.IsShrine() && !IsOnHitlist(target), ActionAttackNeighborConfirmTitle,
@@ -247,7 +274,12 @@ void KingdomActionPopup::OnOkBtnClick()
         return SHRINE.Tell({this, [] { SHRINE.OfferReset(); }});
     if (action == Action::Settlement && User().SettlementActionProgressValue() < 1)
         return SETTLING.Tell({this, [] { SETTLING.OfferReset(); }});
-    if (CheckLoad())
+    if (!CheckLoad())
+        return;
+    // The list of holdings tells for how many legions there is room, and it may be old.
+    if (action == Action::Moving && LegionsMovingIn(march).count > 0)
+        HttpNetMgr().TerritoryList(Reply().Then({this, [this] { Ask(0); }}));
+    else
         Ask(0);
 }
 

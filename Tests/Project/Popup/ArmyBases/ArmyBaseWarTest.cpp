@@ -27,6 +27,7 @@
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -160,6 +161,22 @@ protected:
             Tap(path);
     }
 };
+
+TEST_F(ArmyBaseWarTest, ALegionNeedsNoMoreRoomInTheTownWhereItIsAtHome)
+{
+    StandInTheCapital();
+    for (const Ptr<KingdomLandData>& town : User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory))
+        if (town->TerritoryName() == "Heron Ford")
+            Open<KingdomActionPopup>(
+                [=](KingdomActionPopup& popup)
+                {
+                    popup.m_SelectedLandData = town;
+                    popup.m_SelectedActionType = GLEnum::KingdomActionType::Moving;
+                });
+    for (const char* path : {"[Commander Dou]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
+        Tap(path);
+    m_Player.UntilGone("KingdomActionPopup");
+}
 
 TEST_F(ArmyBaseWarTest, AGiftThatFindsTheMainTownsStorageFullSaysSo)
 {
