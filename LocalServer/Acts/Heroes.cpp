@@ -196,13 +196,31 @@ int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& 
     return heroIDs.empty() ? -1 : heroIDs[Weighted(weights, seat.Roll(seat.NewID(), "hero"))];
 }
 
+std::vector<int> TempleHeroes(const Book& book, int grade, const std::vector<int>& excluded)
+{
+    std::vector<int> heroIDs;
+    for (const auto& [id, row] : book.heroes)
+        if (row.Grade == grade && std::ranges::count(row.ComingSectionList, HeroSectionType::Temple) > 0 &&
+            std::ranges::count(excluded, id) == 0)
+            heroIDs.push_back(id);
+    return heroIDs;
+}
+
 void RenewTemple(const Seat& seat)
 {
     std::vector<int>& offers = seat.holding.TempleOffers;
     offers.clear();
-    for (int left = TempleOfferCount(seat); left > 0; --left)
-        offers.push_back(DrawHero(seat, HeroSectionType::Temple, offers));
-    std::erase(offers, -1);
+    std::vector<int> drawn;
+    for (const int count = TempleOfferCount(seat); std::ssize(offers) < count;)
+    {
+        const int heroID = DrawHero(seat, HeroSectionType::Temple, drawn);
+        if (heroID == -1)
+            break;
+        drawn.push_back(heroID);
+        // One hero of each grade stays away, so that every visitor can be changed for another of the same grade.
+        if (!TempleHeroes(seat.book, Get(seat.book.heroes, heroID).Grade, drawn).empty())
+            offers.push_back(heroID);
+    }
     // Those who can be hired come first.
     std::ranges::stable_partition(offers, [&](int heroID) { return !HasHired(seat, heroID); });
     const double seconds = seat.book.rules["Temple"].GetDouble("RenewalSeconds") *

@@ -32,6 +32,8 @@ double ExperienceRate(const Seat& seat);
 
 // One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded = {}, int leastGrade = 1);
+// The heroes of this grade who could visit a temple, without the excluded ones.
+std::vector<int> TempleHeroes(const Book& book, int grade, const std::vector<int>& excluded);
 // New heroes are on offer at this holding's temple, and the wait for the next ones begins anew.
 void RenewTemple(const Seat& seat);
 } // namespace LocalServer

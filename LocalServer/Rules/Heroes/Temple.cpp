@@ -91,13 +91,11 @@ void HireOrCollect(Turn& turn)
 // Another of his grade who is not visiting, and if possible not hired; -1 when there is none.
 int StandInFor(const Seat& seat, int heroID)
 {
-    std::vector<int> strangers, hired;
-    for (const auto& [id, row] : seat.book.heroes)
-        if (row.Grade == Get(seat.book.heroes, heroID).Grade &&
-            std::ranges::count(seat.holding.TempleOffers, id) == 0 &&
-            std::ranges::count(row.ComingSectionList, HeroSectionType::Temple) > 0)
-            (HasHired(seat, id) ? hired : strangers).push_back(id);
-    const std::vector<int>& choice = strangers.empty() ? hired : strangers;
+    const int grade = Get(seat.book.heroes, heroID).Grade;
+    const std::vector<int> away = TempleHeroes(seat.book, grade, seat.holding.TempleOffers);
+    std::vector<int> strangers = away;
+    std::erase_if(strangers, [&](int id) { return HasHired(seat, id); });
+    const std::vector<int>& choice = strangers.empty() ? away : strangers;
     return choice.empty() ? -1 : choice[seat.Pick(choice.size(), seat.NewID(), "stand-in")];
 }
 

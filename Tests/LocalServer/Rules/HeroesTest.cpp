@@ -588,6 +588,26 @@ TEST_F(HeroesTest, AVisitorIsChangedForAStrangerOfHisRankWhileThereIsOne)
         });
 }
 
+TEST_F(HeroesTest, OneChampionOfEachRankStaysAwayFromATavernSoThatEveryVisitorCanBeChanged)
+{
+    Begin("veteran");
+    // The lowest ranks are drawn first.
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    With(
+        [](const Seat& seat)
+        {
+            RenewTemple(seat);
+            EXPECT_EQ(std::ssize(seat.holding.TempleOffers), TempleOfferCount(seat));
+            for (const int heroID : std::vector(seat.holding.TempleOffers))
+            {
+                if (!HasHired(seat, heroID))
+                    Hire(seat, heroID);
+                seat.lord.Purse[Resource::Diamond] = 1000;
+                EXPECT_EQ(Code(seat, CHANGE_TEMPLE_HERO, {{"TempleHero", heroID}}), 0) << heroID;
+            }
+        });
+}
+
 // The order may have been on its way as their time ended.
 TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
 {
