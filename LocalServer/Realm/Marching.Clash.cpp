@@ -73,8 +73,11 @@ Price SpoilsOf(const Moment& moment, const Land& land)
     return land.IsArmyBase() && !land.holding ? Price{{Resource::Food, SumOf(spoils)}} : spoils;
 }
 
-MessageImageType PictureOf(BattleResultType result)
+// The client heads the picture of a plain victory with "Loot", so without any loot it is a tactical victory.
+MessageImageType PictureOf(BattleResultType result, const Price& loot = {})
 {
+    if (result == BattleResultType::Win && SumOf(loot) == 0)
+        return MessageImageType::BattleTacticalWin;
     return *ValueOf<MessageImageType>("Battle" + NameOf(result));
 }
 
@@ -392,6 +395,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     if (battle.IsWon())
     {
         loot = Plunder(home, march, target);
+        report.Image = PictureOf(battle.result, loot);
         Show(report, loot);
         if (CanFall(target))
         {

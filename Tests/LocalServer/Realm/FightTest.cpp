@@ -320,6 +320,35 @@ TEST_F(FightTest, AReportTellsOfNoExperienceThatNobodyGained)
     }
 }
 
+TEST_F(FightTest, OnlyWhoTakesLootReadsThatWordOverAVictory)
+{
+    using enum MessageImageType;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat rival = Other(seat, "Dugu Xin");
+            const auto storm = [&](int64_t soldiers)
+            {
+                for (auto& [id, hero] : seat.holding.Heroes)
+                    hero.HitPoints = 0;
+                seat.holding.Units = {{102, 1000}};
+                seat.holding.Shield = {};
+                HeroOf(rival, 205).Units = {{102, soldiers}};
+                HeroOf(rival, 205).Post = {};
+                Storm(rival, seat.holding.Place, {205});
+                return std::pair(LastMail(rival).Image, LastMail(seat).Image);
+            };
+            // The winners lose a sixth of their soldiers each time.
+            EXPECT_EQ(storm(900), std::pair(BattleLose, BattleTacticalWin));
+            EXPECT_EQ(storm(2400), std::pair(BattleWin, BattleLose));
+            for (auto& [resource, stock] : seat.holding.Stocks)
+                stock.Count = 0;
+            seat.lord.TradeGold = 0;
+            EXPECT_EQ(storm(2400), std::pair(BattleTacticalWin, BattleLose)) << "there was nothing left to take";
+        });
+}
+
 TEST_F(FightTest, ATownWithoutDefendersIsAVictoryForOneAndADefeatForTheOther)
 {
     static constexpr int64_t WON = -2, LOST = -3;
