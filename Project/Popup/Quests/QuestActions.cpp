@@ -5,7 +5,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
-#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Global/Build.h"
@@ -110,8 +110,12 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
         return;
     for (const Ptr<MissionRewardData>& reward : mission.GetRewardDataList())
     {
-        const Ptr<HeroUnitData> hero =
-            reward->IsHeroCard() ? DM::Inst().GetHeroUnitData(reward->m_RewardTarget) : nullptr;
+        if (!reward->IsHeroCard())
+            continue;
+        // The hero serves by now, and one who was raised has kept level and items.
+        Ptr<HeroUnitData> hero = CurrTerritory()->GetHeroDataByHeroID(reward->m_RewardTarget);
+        if (!hero)
+            hero = DM::Inst().GetHeroUnitData(reward->m_RewardTarget);
         if (!hero)
             continue;
         if (hero->HasComingSection(HeroSectionType::NPC) || hero->HasComingSection(HeroSectionType::Unique))

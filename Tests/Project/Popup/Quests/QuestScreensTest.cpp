@@ -206,6 +206,8 @@ TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevel)
     Tap("[The Helmet Fits]/Reward");
     m_Player.Expect("FacebookSharePopup", "Commander Dou");
     EXPECT_EQ(DM::Inst().GetCollectionHeroLevel(401), 20);
+    Tap("FacebookSharePopup/ProfileUI");
+    m_Player.Expect("HeroCardProfilePopup/LevelLabel", "20");
 }
 
 TEST_F(QuestScreensTest, AMissionWithAnUntoldStoryPlaysItFirstAndAJournalWithoutItsListCloses)
