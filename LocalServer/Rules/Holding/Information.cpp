@@ -4,6 +4,8 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
@@ -54,7 +56,9 @@ void LordInfo(Turn& turn)
 {
     const Holding& holding = turn.holding;
     const Estate estate = EstateOf(turn, turn.lord);
-    const auto isFree = [](const auto& hero) { return hero.second.Post.Kind == PostKind::Idle; };
+    // A legion counts as one hero, as in the client's own lists.
+    const auto isFree = [&](const auto& entry)
+    { return IsFreeToExplore(turn, entry.second) && MayCommand(turn, entry.second); };
     WritePlace(turn.reply, turn);
     WriteGuildBadge(turn.reply, turn, GuildOf(turn));
     Write(turn.reply, {{"LordName", turn.lord.Name},

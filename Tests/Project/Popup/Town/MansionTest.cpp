@@ -38,11 +38,16 @@ TEST_F(MansionTest, ItsLordPageCountsWhoHasBeenGivenAPostMeanwhile)
     };
     m_Player.Until("LordBlock");
     const int free = User().m_LordInfoData->m_TerritoryHeroMovableCount;
+    const Ptr<TerritoryData> town = CurrTerritory();
+    EXPECT_EQ(free, std::ssize(town->GetMovableHeroDataListWithCorpsMaster(town->m_TerritoryID))) << "idle champions";
     expectFree(free);
     Tap("CastleInfoPopup/Btn01");
     m_Player.ScrollTo("CastleInfoPopup/ListUI", "[Lumber Camp]/Posted");
     Tap("[Lumber Camp]/Posted");
-    Tap("[Little Dou]/SelectBtn");
+    m_Player.ScrollTo("HeroDeployBuildingPopup/ListUI", "[He Qu]/SelectBtn");
+    Tap("[He Qu]/SelectBtn");
+    // He leaves his units behind.
+    AnswerDialog();
     m_Player.UntilGone("HeroDeployBuildingPopup");
     Tap("CastleInfoPopup/Btn02");
     expectFree(free - 1);
