@@ -284,7 +284,7 @@ TEST_F(HeroItemsTest, AnItemTellsWhatItDoes)
     EXPECT_EQ(effect.EnchantDescription(0), "[FFBF00]12.5%[-]/");
     effect.m_CollaboEffectValue = 0;
     EXPECT_EQ(effect.EnchantDescription(0), "[FF5000]0%[-]/");
-    EXPECT_THAT(item.RewardItemDesciption(), testing::StartsWith("[FFBF00][Helmet] X 1[-]"));
+    EXPECT_THAT(item.RewardItemDesciption(), testing::StartsWith("[FFBF00][Helmet] X 1[-] are"));
 
     const auto linesOf = [&](ItemType type, const std::vector<std::array<int, 3>>& rows)
     {
