@@ -171,6 +171,16 @@ bool Text::EqualsIgnoringCase(std::string_view a, std::string_view b)
     return CompareIgnoringCase(a, b) == 0;
 }
 
+bool Text::EqualsIgnoringAccents(std::string_view a, std::string_view b)
+{
+    const auto map = [](utf8proc_int32_t c)
+    {
+        const utf8proc_int32_t plain = PlainLetter(c);
+        return plain < 0x80 ? plain : utf8proc_tolower(c);
+    };
+    return CompareMapped(a, b, map) == 0;
+}
+
 bool Text::Contains(std::string_view text, std::string_view part)
 {
     return text.find(part) != std::string_view::npos;

@@ -32,6 +32,8 @@ std::string ToUpper(std::string_view text);
 // Negative, 0 or positive: the order of names, without case. A letter with an accent stands right after the plain one.
 int CompareIgnoringCase(std::string_view a, std::string_view b);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
+// Ignores case as well. Only Latin letters have accents; elsewhere a mark makes another letter, as in Japanese.
+bool EqualsIgnoringAccents(std::string_view a, std::string_view b);
 bool Contains(std::string_view text, std::string_view part);
 
 // Empty parts stay, so an empty text has one part.

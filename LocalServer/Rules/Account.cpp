@@ -188,15 +188,17 @@ Json Admit(Call& call, Account& account, int serverID)
     return Json::Object({{"LoginResCode", int(LOGIN_SUCCESS)}, {"LoginTypeList", types}, {"token", token}});
 }
 
-// None for an ID that is new. The game's own IDs are typed, and a keyboard may begin them with a capital.
+// Null for an ID that is new. The game's own IDs are typed by hand: a keyboard may begin them with a capital, and many
+// people leave accents out. The closest match comes first, since older worlds may have both "José" and "Jose".
 Account* FindAccount(World& world, const SignIn& signIn)
 {
     Account* exact = world.FindAccount(signIn.LoginType, signIn.LoginID);
     if (exact || signIn.LoginType != OWN_ID)
         return exact;
-    for (Account& account : world.Accounts)
-        if (const SignIn* own = account.SignInOf(OWN_ID); own && Text::EqualsIgnoringCase(own->LoginID, signIn.LoginID))
-            return &account;
+    for (const auto isSame : {Text::EqualsIgnoringCase, Text::EqualsIgnoringAccents})
+        for (Account& account : world.Accounts)
+            if (const SignIn* own = account.SignInOf(OWN_ID); own && isSame(own->LoginID, signIn.LoginID))
+                return &account;
     return nullptr;
 }
 

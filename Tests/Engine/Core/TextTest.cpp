@@ -21,6 +21,9 @@ TEST(Text, KnowsBlanksCaseAndWordsOfAllScripts)
     EXPECT_EQ(Text::Trim(" \r\n"), "");
     EXPECT_EQ(Text::ToLower("ÉCOLE Ñ 漢"), "école ñ 漢");
     EXPECT_TRUE(Text::EqualsIgnoringCase("École", "éCOLE"));
+    EXPECT_FALSE(Text::EqualsIgnoringCase("École", "ecole"));
+    EXPECT_TRUE(Text::EqualsIgnoringAccents("École", "ecole"));
+    EXPECT_FALSE(Text::EqualsIgnoringAccents("はは", "ばば"));
     for (const char32_t c : std::u32string_view(U"aZ7_é가カ漢"))
         EXPECT_TRUE(Text::IsWordCharacter(c)) << int(c);
     for (const char32_t c : std::u32string_view(U" @.-。😀"))

@@ -1,4 +1,6 @@
 #include "Engine/Data/Files.h"
+#include "LocalServer/State/World.h"
+#include "LocalServer/Turn.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -86,6 +88,9 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
         {VorelID, "LiuBei", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
         {VorelID, "liubei", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
         {VorelID, "liubei", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
+        {VorelID, "José", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
+        {VorelID, "jose", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
+        {VorelID, "jose", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
         {VorelID, "Liu", "peach-garden", 1, LoginCBData::LOGIN_FAIL_INVALIDDATA},
         {VorelID, "GuanYu", "blade", 1, LoginCBData::LOGIN_FAIL_INVALIDDATA},
         {GuestID, "phone", "", 2, LoginCBData::LOGIN_FAIL_NEWID},
@@ -117,6 +122,32 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
     const std::string token = LogIn(AppleID, "a1", "x", 1, "identity")->token;
     EXPECT_EQ(LogIn(AppleID, "a1", "made up")->LoginResCode, LoginCBData::LOGIN_FAIL_TOKEN);
     EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
+}
+
+// Once, an ID without its accent opened another account.
+TEST_F(SignInRequestsTest, TwoAccountsWhoseIDsDifferInAnAccentStayApart)
+{
+    std::map<std::string, int64_t> lords;
+    for (const char* id : {"José", "Other"})
+    {
+        LogIn(VorelID, id, "password of " + std::string(id));
+        lords[id] = UserID();
+    }
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            for (LocalServer::Account& account : seat.world.Accounts)
+                for (LocalServer::SignIn& signIn : account.SignIns)
+                    if (signIn.LoginID == "Other")
+                        signIn.LoginID = "Jose";
+        });
+    for (const auto& [typed, id] :
+         {std::pair("Josè", "José"), {"José", "José"}, {"jose", "Other"}, {"Jose", "Other"}, {"JOSÉ", "José"}})
+    {
+        EXPECT_EQ(LogIn(VorelID, typed, "password of " + std::string(id))->LoginResCode, LoginCBData::LOGIN_SUCCESS)
+            << typed;
+        EXPECT_EQ(UserID(), lords[id]) << typed;
+    }
 }
 
 TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
