@@ -57,7 +57,8 @@ struct Server::Parts
         const auto passed = int64_t((now - last).TotalSeconds());
         // Whether the clock had yet to be set at the last change.
         const bool wasUnset = !last.IsNone() && last.AddSeconds(-double(world.SkippedSeconds)) < gameWasMade;
-        const bool makesUpForSetback = world.Setback > 0 && passed >= world.Setback;
+        // Half of it is enough, since people may put a clock right in steps, or a little late.
+        const bool makesUpForSetback = world.Setback > 0 && passed >= world.Setback / 2;
         int64_t correction = 0;
         if (passed < 0)
         {
@@ -67,10 +68,9 @@ struct Server::Parts
         }
         else if (passed > WEEK && (wasUnset || makesUpForSetback))
         {
-            // Without the setback this is the true absence, unless the clock was wrong in yet another way.
-            const int64_t away = passed - world.Setback;
-            correction = away >= 0 && away <= WEEK ? -world.Setback : -passed;
-            world.Setback = 0;
+            // What goes beyond the setback is the true absence, unless the clock was wrong in yet another way.
+            correction = passed - world.Setback <= WEEK ? -std::min(passed, world.Setback) : -passed;
+            world.Setback = std::max<int64_t>(world.Setback + correction, 0);
         }
         world.SkippedSeconds += correction;
         return now.AddSeconds(double(correction));

@@ -59,7 +59,7 @@ struct World
     int64_t Seed = 0;
     // Added to the clock.
     int64_t SkippedSeconds = 0;
-    // How far the clock was last put back, in seconds, if by more than a week. It may have yet to be put right.
+    // How far the clock was last put back, in seconds, if by more than a week, without what has been put right since.
     int64_t Setback = 0;
     // When a request last changed something. The world's time never falls behind it.
     DateTime LastChange;

@@ -255,6 +255,7 @@ TEST_F(LocalServerTest, TheWorldLeapsWithNoClockThatIsPutRight)
     const Case cases[] = {
         {"it was never set", {{UNSET, UNSET}, {UNSET, UNSET}, {0, UNSET}, {2, UNSET + 2}}},
         {"it was behind", {{0, 0}, {-2 * YEAR, 0}, {3, 3}, {4, 4}}},
+        {"it is put right in steps", {{0, 0}, {-2 * YEAR, 0}, {-30, 0}, {-1, 0}, {2, 3}}},
         {"it begins each time on the same old day", {{0, 0}, {UNSET, 0}, {UNSET + 1, 1}, {UNSET, 1}, {3, 4}}},
         {"it was behind, and then still more", {{0, 0}, {-2 * YEAR, 0}, {UNSET, 0}, {3, 0}, {4, 1}}},
         {"it was ahead", {{YEAR, YEAR}, {0, YEAR}, {10, YEAR + 10}}},
