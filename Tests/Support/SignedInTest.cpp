@@ -1,5 +1,6 @@
 #include "Tests/Support/SignedInTest.h"
 
+#include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -8,6 +9,16 @@ void SignedInTest::SignInAs(const std::string& lord)
 {
     StartAs(lord);
     QuickStart(Server());
+}
+
+void SignedInTest::InviteToTavern(const std::vector<int>& heroIDs)
+{
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            seat.holding.TempleOffers = heroIDs;
+            seat.holding.VisitorsLeave = seat.now.AddDays(1);
+        });
 }
 
 void SignedInTest::SendOnTotalPatrol(int heroID)

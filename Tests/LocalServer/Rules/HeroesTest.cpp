@@ -85,9 +85,12 @@ TEST_F(HeroesTest, ATalentTakenBackHealsNobodyAndLeavesNobodyMoreThanHisHealth)
                 return Code(seat, HERO_ATTRIBUTE_TRANS_CANCEL);
             };
             const int before = unhurt();
-            ASSERT_EQ(takeBackFrom(before), 0);
-            EXPECT_EQ(giver.HitPoints, unhurt());
-            EXPECT_LT(giver.HitPoints, before) << "it costs him a level";
+            for (int times = 0; times < 5; ++times)
+            {
+                ASSERT_EQ(takeBackFrom(unhurt()), 0);
+                EXPECT_EQ(giver.HitPoints, unhurt());
+            }
+            EXPECT_LT(giver.HitPoints, before) << "it costs him a level each time";
             ASSERT_EQ(takeBackFrom(1), 0);
             EXPECT_EQ(giver.HitPoints, 1);
         });

@@ -19,7 +19,11 @@ constexpr int PROVISIONS = 2003, SHIELD = 2101, CHEST = 2301, LETTER = 2401;
 class ItemRefusalsTest : public RealmTest
 {
 protected:
-    void SetUp() override { Begin("veteran"); }
+    void SetUp() override
+    {
+        Begin("veteran");
+        With([](const Seat& seat) { ASSERT_TRUE(PackItem(seat, HeroOf(seat, AWAY), SWORD)); });
+    }
 
     // The first of its kind in the warehouse, or among a hero's things.
     static Item& ItemOf(std::vector<Item>& items, int itemID)
@@ -187,8 +191,7 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
             ASSERT_TRUE(PackItem(seat, HeroOf(seat, GOVERNOR), CHEST));
             // None of this may heal him.
             HeroOf(seat, OWNER).HitPoints = 0;
-            constexpr int AWAY_CARRIES = 1300027;
-            const Json ring = at(GOVERNOR, Equiped, {{RING, 1}}), hisOwn = at(AWAY, Inventory, {{AWAY_CARRIES, 1}}),
+            const Json ring = at(GOVERNOR, Equiped, {{RING, 1}}), hisOwn = at(AWAY, Inventory, {{SWORD, 1}}),
                        chest = at(OWNER, Storage, {{CHEST, 1}}), sword = at(OWNER, Storage, {{SWORD, 1}});
             Json gone = sword;
             gone["ItemGainedID"] = hisOwn["ItemGainedID"];

@@ -8,6 +8,9 @@ using namespace HeaderIDs;
 
 namespace
 {
+// One who serves the lord, and one who doesn't.
+constexpr int QIAN_SUAN = 402, OLD_GENG = 202;
+
 class LostRepliesTest : public SignedInTest
 {
 protected:
@@ -26,6 +29,7 @@ protected:
 
 TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
 {
+    InviteToTavern({QIAN_SUAN});
     struct Case
     {
         const char* sample;
@@ -40,7 +44,7 @@ TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
              {"Popup/GuildDonatePopup", GUILD_RESOURCE_DONATION, {"DonateBtn", "Btn00"}, {"DonateItemUI2/Input"}},
              {"Popup/ArmUnitProfilePopup", DELETE_ARMUNIT, {"ContentsUI/OK", "Btn00"}, {"Dismiss", "Count/Input"}},
              {"Popup/HeroItemMovePopup", HERO_ITEM_DELETE, {"HeroItemMovePopup/OK", "Btn00"}},
-             {"Popup/TempleInfoPopup", CHANGE_TEMPLE_HERO, {"[Tian Niu]/ChangeBtn", "Btn00"}}})
+             {"Popup/TempleInfoPopup", CHANGE_TEMPLE_HERO, {"[Qian Suan]/ChangeBtn", "Btn00"}}})
     {
         SCOPED_TRACE(lost.sample);
         const auto give = [&]
@@ -143,6 +147,7 @@ TEST_F(LostRepliesTest, ATextStaysInItsFieldUntilTheServerHasIt)
 
 TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
 {
+    InviteToTavern({OLD_GENG});
     Server().Spoil(HIRE_TEMPLE_HERO, Fault::Drop());
     Samples::Find("Popup/TempleInfoPopup")->open();
     Tap("[Old Geng]/HireBtn");

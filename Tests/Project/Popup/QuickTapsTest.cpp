@@ -596,6 +596,8 @@ TEST_F(TavernTest, ATicketIsKeptWhenOthersComeBehindTheQuestion)
 
 TEST_F(TavernTest, UpdateTappedTwiceCostsOneTicket)
 {
+    // Only common champions come. Before rare ones are sent away, the game asks again.
+    Server().Change([](LocalServer::Conditions& conditions) { conditions.luck = 0; });
     Tap("UpdateListBtn");
     AnswerDialog();
     WaitAnswered(1);

@@ -128,6 +128,8 @@ TEST_F(ScreensOnReturnTest, VisitorsWaitForNeitherTheClockNorTheSession)
 
 TEST_F(ScreensOnReturnTest, ALateListBringsBackNoVisitorWhoHasBeenHired)
 {
+    static constexpr int OLD_GENG = 202;
+    InviteToTavern({OLD_GENG});
     Show("TempleInfoPopup");
     Server().Spoil(TEMPLE_HERO_LIST, Fault::Trickle(2));
     Gateway().TempleHeroList({});
