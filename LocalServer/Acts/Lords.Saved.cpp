@@ -92,16 +92,18 @@ void PutRight(Realm& realm, Holding& holding, Lord& owner, const Book& book)
 }
 
 // The writer's copy of a letter to a whole guild once named the guild as the lord to answer, and that of one to a
-// family the writer. Only a copy that also shows this lord's name went to one lord.
+// family the writer. A copy that names neither stays as it is: its lord may have another name by now.
 void ForgetAddressees(Realm& realm)
 {
-    std::set<std::string> names;
+    std::set<std::string> guilds;
+    for (const auto& [id, guild] : realm.Guilds)
+        guilds.insert(guild.Name);
     for (const auto& [id, lord] : realm.Lords)
-        names.insert(lord.Name);
+        guilds.erase(lord.Name);
     for (auto& [id, box] : realm.Mailboxes)
         for (auto& [mailID, mail] : box.Mails)
             if (mail.Type == MessageType::Sended &&
-                (!names.contains(mail.Addressee) || mail.Sender != Quoted(mail.Addressee)))
+                (guilds.contains(mail.Addressee) || mail.Sender != Quoted(mail.Addressee)))
                 mail.Addressee.clear();
 }
 

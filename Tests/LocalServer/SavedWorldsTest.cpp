@@ -242,6 +242,7 @@ TEST_F(SavedWorldsTest, OnlyALetterToOneLordStillNamesWhomToAnswer)
             const std::string league = GuildOf(seat)->Name, own = seat.lord.Name;
             for (const auto& [sender, addressee, left] :
                  std::initializer_list<std::array<std::string, 3>>{{Quoted("Lady Mei"), "Lady Mei", "Lady Mei"},
+                                                                   {Quoted("Renamed"), "Renamed", "Renamed"},
                                                                    {Quoted(league), league, ""},
                                                                    {Named(Says::Crew), own, ""}})
             {
