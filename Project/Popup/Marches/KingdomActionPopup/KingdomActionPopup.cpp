@@ -174,7 +174,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
         {isAttack && target.IsCrack() && march.MasterHero()->IsInventoryFull(), ItemWarningTitle,
          ItemHeroInventoryFull},
         {legions.count > legions.room, CorpsInfoTitle,
-         Words(ActionMovingCorpsConfirmMessage, target.LandNameForUI(), legions.room)},
+         Words(ActionMovingCorpsConfirmMessage, Literal(target.LandNameForUI()), legions.room)},
         {march.IsShieldAction(), ActionAttackShieldConfirmTitle,
          Words(ActionAttackShieldConfirmNewMessage, Duration(tuning.m_TerrProtectionRestrictInterval))},
         {isAttack && isNeighbor && !holding.IsShrine() && !IsOnHitlist(target), ActionAttackNeighborConfirmTitle,
