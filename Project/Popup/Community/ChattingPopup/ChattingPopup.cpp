@@ -29,7 +29,7 @@ constexpr float INPUT_GAP = 12;
 // What the player has not said yet, in whichever channel.
 struct Draft
 {
-    static Draft Load() { return Config().ChatDraft().Load<Draft>().value_or(Draft()); }
+    static Draft Load();
     void Keep() const { Config().ChatDraft().SaveLater(*this); }
     // Whether the chat shows the line that was sent.
     bool IsSaid() const;
@@ -45,6 +45,15 @@ struct Draft
     int64_t lastRead = 0;
     JSON_FIELDS(text, sent, channel, lastRead)
 };
+
+Draft Draft::Load()
+{
+    Draft draft = Config().ChatDraft().Load<Draft>().value_or(Draft());
+    // The game once saved a line that was sent as `text`, and only then with a channel.
+    if (draft.sent.empty() && draft.channel != Channel::None)
+        std::swap(draft.text, draft.sent);
+    return draft;
+}
 
 bool Draft::IsSaid() const
 {

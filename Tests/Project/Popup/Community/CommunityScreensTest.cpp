@@ -5,6 +5,8 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
+#include "Project/Data/Config/StoredObject.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
@@ -363,6 +365,24 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     Server().Spoil(HeaderIDs::CHAT_MESSAGE_LIST, Fault::Hold());
     Open<ChattingPopup>();
     EXPECT_EQ(m_Player.Read("ContentsInput"), "");
+}
+
+// Sent lines and unfinished ones were once saved in the same field. Only a sent one had a channel.
+TEST_F(CommunityScreensTest, OfWhatAnOlderGameSavedOnlyALineThatWasNeverSaidComesBack)
+{
+    using enum GLEnum::ChattingMessageType;
+    SignInAs("settled");
+    Hear("At noon", 1, User().m_NickName);
+    for (const auto& [text, channel, left] : std::initializer_list<std::tuple<const char*, int, const char*>>{
+             {"At noon", int(Common), ""}, {"At night", int(Common), "At night"}, {"At noon", int(None), "At noon"}})
+    {
+        Config().ChatDraft().Save(Json::Object({{"text", text}, {"channel", channel}, {"lastRead", 0}}));
+        Open<ChattingPopup>();
+        WaitAnswered(0.2f);
+        EXPECT_EQ(m_Player.Read("ContentsInput"), left);
+        Tap("ChattingPopup/CloseBtn");
+        m_Player.UntilGone("ChattingPopup");
+    }
 }
 
 TEST_F(CommunityScreensTest, WhomALeagueHasTakenMeanwhileHearsItsChat)
