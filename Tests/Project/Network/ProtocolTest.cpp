@@ -261,6 +261,8 @@ TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
         const int64_t before = client.BytesUnderWay();
         Server().Release();
         ASSERT_TRUE(StandStillUntil([&] { return client.BytesUnderWay() > before; }));
+        // Bytes that arrive at the end of a frame are reported in the next one.
+        App().Step(0);
     }
     EXPECT_THAT(shares, ElementsAre(AllOf(Gt(0), Lt(1))));
     stepTo(43.1);
