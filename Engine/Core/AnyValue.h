@@ -1,4 +1,6 @@
-// One value of a mixed argument list. It remembers its kind, so an icon and a caption of equal number differ.
+// A number, bool, text or member of an enumeration, for functions such as `Format` that take arguments of any type.
+// Values of different kinds are never equal: for example 1 and 1.0, or members of two enumerations with the same
+// number.
 #pragma once
 
 #include "Engine/Core/NamedEnum.h"
@@ -57,25 +59,26 @@ public:
     bool IsDecimal() const { return m_Kind == Kind::Float || m_Kind == Kind::Double; }
     bool IsNumber() const { return IsInteger() || IsDecimal(); }
 
-    // Whether it is a value of exactly this enumeration.
+    // Whether the value is a member of exactly this enumeration.
     template <NamedEnum E>
     bool Is() const
     {
         return m_EnumType && *m_EnumType == typeid(E);
     }
 
-    // The number (of a number, a bool or an enumeration) read as this enumeration.
+    // Converts a number, a bool or a member of any enumeration to the enumeration `E`.
     template <NamedEnum E>
     E As() const
     {
         return E(AsInteger());
     }
 
-    // A decimal is cut toward 0; a text and none give 0.
+    // A decimal number is truncated toward 0. A text or an empty value gives 0.
     int64_t AsInteger() const;
     double AsDouble() const { return IsDecimal() ? m_Decimal : double(m_Integer); }
 
-    // What "{0}" prints: an enumeration's name, "True" or "False", nothing for none.
+    // The text that `Format` prints for "{0}": an enumeration's name, "True" or "False" for a bool, and nothing for an
+    // empty value.
     std::string ToText() const;
 
     bool operator==(const AnyValue& other) const;

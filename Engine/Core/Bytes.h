@@ -2,5 +2,5 @@
 
 #include <string>
 
-// Raw bytes: a file, a reply, a key. A string, since that is what every library at our borders takes and gives.
+// Raw bytes, such as a file, a reply or a key. A string, because the libraries that we use take and return strings.
 using Bytes = std::string;

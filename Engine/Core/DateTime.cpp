@@ -14,7 +14,8 @@ namespace chrono = std::chrono;
 constexpr int LAST_YEAR = 9999;
 constexpr chrono::sys_days FIRST_DAY = chrono::year(1) / 1 / 1;
 
-// The letters of a pattern, in the order of the parts they stand for.
+// The letters that patterns use for year, month, day, hour, minute and second. `Parts` holds these six numbers in the
+// same order.
 constexpr std::string_view PART_LETTERS = "yMdHms";
 using Parts = std::array<int, PART_LETTERS.size()>;
 
@@ -23,7 +24,7 @@ chrono::year_month_day CalendarDay(DateTime time)
     return FIRST_DAY + chrono::days(TimeSpan(time.Ticks()).Days());
 }
 
-// Takes a run of equal characters off a pattern.
+// Removes the first run of equal characters from the pattern and returns it.
 std::string_view TakeRun(std::string_view& pattern)
 {
     const std::string_view run = pattern.substr(0, pattern.find_first_not_of(pattern[0]));
@@ -31,7 +32,8 @@ std::string_view TakeRun(std::string_view& pattern)
     return run;
 }
 
-// A single letter stands for one digit or two.
+// Removes a number from the start of the text and returns it. `letters` is the length of its pattern: "dd" needs two
+// digits, and "d" accepts one or two.
 std::optional<int> TakeNumber(std::string_view& text, size_t letters)
 {
     const size_t digits = std::min({text.find_first_not_of("0123456789"), text.size(), std::max<size_t>(letters, 2)});

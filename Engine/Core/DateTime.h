@@ -1,5 +1,5 @@
-// A date and a time of day without a zone, in ticks of 100 ns from 0001-01-01. That first moment, DateTime(), stands
-// for "none". Sums and differences stop at it and at the end of the year 9999.
+// A date and a time of day without a time zone, in ticks of 100 ns since 0001-01-01. DateTime(), which is tick 0, means
+// "no date". Sums and differences are clamped between tick 0 and the end of the year 9999.
 #pragma once
 
 #include "Engine/Core/TimeSpan.h"
@@ -50,7 +50,7 @@ public:
     DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
     DateTime AddHours(double hours) const { return *this + TimeSpan::FromHours(hours); }
     DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
-    // A day that the new month lacks becomes its last.
+    // If the new month is too short for the day, the result is the month's last day.
     DateTime AddMonths(int64_t months) const;
 
     DateTime operator+(TimeSpan span) const { return DateTime((TimeSpan(m_Ticks) + span).Ticks()); }

@@ -1,10 +1,11 @@
-// Easing curves, in single precision. A curve maps a progress, normally from 0 to 1 and not clamped, to a value from
-// `start` to `start + delta`.
+// Easing curves, in single precision. A curve gives `start` at progress 0, and `start + delta` at progress 1. The
+// progress is not clamped.
 #pragma once
 
 namespace MathUtil
 {
-// A curve made of one shape for each half of the way, or of one for the whole. Call it like a function.
+// If `second` is set, `first` is the shape of the curve's first half, and `second` that of the other half. Otherwise
+// `first` is the shape of the whole curve.
 struct Curve
 {
     using Shape = float (*)(float progress);
@@ -16,7 +17,7 @@ struct Curve
 };
 
 extern const Curve LinearProgress;
-// Overshoots and settles. Only this one clamps its progress.
+// Overshoots the end, and then settles there. Unlike the other curves, this one clamps its progress.
 extern const Curve SpringProgress;
 
 extern const Curve QuadraticIn, QuadraticOut, QuadraticInOut, QuadraticOutIn;
@@ -30,7 +31,8 @@ extern const Curve CircularIn, CircularOut, CircularInOut, CircularOutIn;
 // A shake around 0 that dies away.
 float Punch(float progress, float amplitude, float period = 0.3f);
 
-// These swing around their ends. A period of 0 stands for 0.3 of the duration, in ElasticInOut for 0.45 of it.
+// Elastic curves swing around the start or the end. A `period` of 0 means 0.3 * `duration`, or 0.45 * `duration` in
+// ElasticInOut.
 float ElasticIn(float time, float duration, float start, float delta, float amplitude = 0, float period = 0);
 float ElasticOut(float time, float duration, float start, float delta, float amplitude = 0, float period = 0);
 float ElasticInOut(float time, float duration, float start, float delta, float amplitude = 0, float period = 0);

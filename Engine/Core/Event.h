@@ -4,8 +4,9 @@
 
 #include <algorithm>
 
-// A list of handlers, raised in the order added. A handler may add, remove or destroy anything, the event too: one
-// that is removed meanwhile is skipped, one that is added waits for the next raise. A handler leaves with its owner.
+// A list of handlers, which Raise calls in the order in which they were added. A handler may add or remove handlers, or
+// even destroy the event: a handler removed during a raise is skipped, and an added one waits for the next raise.
+// Handlers whose owner is dead are removed.
 template <class... Args>
 class Event
 {
@@ -16,7 +17,7 @@ public:
     Event(Event&&) = default;
     Event& operator=(Event&&) = default;
 
-    // A handler that is already there stays there once.
+    // A handler that is already in the list is not added again.
     void Add(const Handler<Args...>& handler) const
     {
         if (!m_List)

@@ -10,7 +10,7 @@
 
 namespace
 {
-// Patterns come from language files too, so what they may ask for is bounded.
+// Limits for what a pattern may ask for, since patterns also come from language files.
 constexpr int MOST_PLACES = 99;
 constexpr int MOST_WIDTH = 999;
 
@@ -36,7 +36,7 @@ Digits DigitsOf(const AnyValue& number)
         const std::string text = std::to_string(number.AsInteger()).substr(number.AsInteger() < 0);
         return {text, text.size()};
     }
-    // Rounding starts from the digits that the type can be trusted with: 2.675 is a half, whatever its bits say.
+    // Rounds only the digits that the type represents reliably, so 2.675 rounds up, although its binary value is less.
     const int precision = number.GetKind() == AnyValue::Kind::Float ? FLOAT_DIGITS : DOUBLE_DIGITS;
     const auto [mantissa, exponent] = SignificantDigits(std::abs(number.AsDouble()), precision);
     std::string text = std::to_string(mantissa);
@@ -125,7 +125,7 @@ std::optional<std::string> PrintAs(const AnyValue& value, std::string_view forma
     return std::nullopt;
 }
 
-// `place` is what stands between the braces.
+// Fills one placeholder. `place` is the text between its braces.
 std::optional<std::string> Fill(std::string_view place, std::span<const AnyValue> arguments)
 {
     const std::string_view head = place.substr(0, place.find(':'));

@@ -1,8 +1,9 @@
-// Fills the numbered places of a text: Format("{0:N0} / {1}", gold, limit).
+// Fills the numbered placeholders of a text: Format("{0:N0} / {1}", gold, limit).
 //
-// A place is "{0}", "{0,width}" (negative: flush left), "{0:format}" or both; "{{" and "}}" print a brace.
-// Number formats: N0, N1, ... (grouped), F1, ..., D2, ..., X2, ... and pictures such as 00, 0.0, 0.## or #,0.#.
-// They print "," and "." on every machine and round halves away from 0. Other arguments ignore a format.
+// A placeholder is "{0}", "{0,width}" (left-aligned if negative), "{0:format}" or both; "{{" and "}}" print a brace.
+// Number formats: N0, N1, ... (with grouped thousands), F1, ..., D2, ..., X2 (hexadecimal), ... and patterns such as
+// 00, 0.0, 0.## or #,0.#. They print "," and "." on every machine and round halves away from 0. Arguments that are not
+// numbers ignore their format.
 #pragma once
 
 #include "Engine/Core/AnyValue.h"
@@ -11,10 +12,10 @@
 #include <span>
 #include <vector>
 
-// None when a brace is astray, a place has no argument or a number cannot take its format.
+// Returns nullopt if a brace has no partner, a placeholder has no argument, or a number can't be printed in its format.
 std::optional<std::string> TryFormatList(std::string_view pattern, std::span<const AnyValue> arguments);
 
-// A pattern that does not fit its arguments comes back as it is, with a warning.
+// If the pattern doesn't fit its arguments, logs a warning and returns the pattern unchanged.
 std::string FormatList(std::string_view pattern, std::span<const AnyValue> arguments);
 
 template <class... Arguments>

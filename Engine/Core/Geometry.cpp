@@ -7,7 +7,7 @@
 
 namespace
 {
-// Exact at the quarter turns, so that edge-on is really edge-on.
+// Exactly 0 at quarter turns, so that a picture seen edge-on really has no area.
 float Cosine(float degrees)
 {
     if (degrees == 0)

@@ -50,28 +50,28 @@ struct Rect
     Rect Union(const Rect& other) const;
     Rect Intersection(const Rect& other) const;
 
-    // The rectangle rule: how far this must move to lie inside the area or, where it is the larger, to cover it.
-    // Contents move by the offset, a camera against it.
+    // How far this rectangle must move to lie inside the area. A rectangle that is larger than the area must cover it
+    // instead.
     Vec2 OffsetInto(const Rect& area) const;
 
     friend bool operator==(const Rect&, const Rect&) = default;
 };
 
-// Takes points from one space into another: scaled, turned, then moved.
+// Converts points from one coordinate space to another: scales, rotates, then moves them.
 struct Affine
 {
     Vec2 xAxis{1, 0};
     Vec2 yAxis{0, 1};
     Vec2 origin;
 
-    // An angle about x or y, in degrees, squeezes by its cosine.
+    // Angles are in degrees. There is no perspective: a rotation about x or y only shrinks the picture by its cosine.
     static Affine Of(Vec2 position, Vec2 scale, Vec3 angles);
 
     constexpr Vec2 Direction(Vec2 step) const { return xAxis * step.x + yAxis * step.y; }
     constexpr Vec2 Point(Vec2 point) const { return Direction(point) + origin; }
-    // The upright rectangle around the four corners.
+    // The smallest upright rectangle that contains the transformed `rect`.
     Rect Bounds(const Rect& rect) const;
-    // None for what has no area: scale 0, or seen edge-on.
+    // Returns nullopt if nothing visible is left: at scale 0, or for a picture seen edge-on.
     std::optional<Affine> Inverse() const;
 
     friend constexpr Affine operator*(const Affine& outer, const Affine& inner)
@@ -88,11 +88,11 @@ struct Color
     uint8_t a = 255;
 
     static constexpr Color Rgb(uint32_t hex) { return {uint8_t(hex >> 16), uint8_t(hex >> 8), uint8_t(hex), 255}; }
-    // RRGGBB or RRGGBBAA, in either case.
+    // Reads RRGGBB or RRGGBBAA, in upper or lower case.
     static std::optional<Color> Parse(std::string_view hex);
 
     friend bool operator==(Color, Color) = default;
-    // Tints.
+    // Tints one colour with the other.
     friend constexpr Color operator*(Color p, Color q)
     {
         const auto mix = [](int m, int n) { return uint8_t((m * n + 127) / 255); };

@@ -5,11 +5,12 @@
 #include <concepts>
 #include <cstddef>
 
-// The handler for a member function of this object (not in a constructor). The function takes what the handler is
-// called with, or nothing.
+// Makes a handler from a member function of this object. The function takes the arguments of the handler, or none.
+// HANDLER doesn't work in the object's constructor.
 #define HANDLER(name) (Method{this, &std::remove_cvref_t<decltype(*this)>::name, #name})
 
-// Lets templates name a member function of this object, which takes no argument: see FindHandler.
+// Lets the interface's XML templates call a member function of this object by its name. The function must take no
+// arguments. See FindHandler.
 #define PUBLISH(name) PublishMethod(*this, &std::remove_cvref_t<decltype(*this)>::name, #name)
 
 template <class Owner, class Function>
@@ -25,12 +26,12 @@ Method(Owner*, Function, const char*) -> Method<Owner, Function>;
 template <class Call, class... Args>
 concept Callable = std::invocable<Call&, Args...> || std::invocable<Call&>;
 
-// Something to call later. It doesn't keep its owner, so a view and what it listens to never hold each other. Calling
-// an empty one, or one whose owner has been freed, does nothing; an exception ends only this call. Three ways to make
-// one, and each may leave out all the arguments:
-//     HANDLER(OnReply)                         an operation, known by its name
-//     {this, [this, id](bool ok) { ... }}      a closure of this object
-//     [&](bool ok) { ... }                     a closure of nobody
+// A callback. It doesn't keep its owner alive. A call does nothing if the handler is empty or its owner has been freed.
+// An exception in the function is logged, and doesn't reach the caller. The function takes the handler's arguments, or
+// none. There are three ways to make a handler:
+//     HANDLER(OnReply)                         a member function, known by its name
+//     {this, [this, id](bool ok) { ... }}      a closure that ends with this object
+//     [&](bool ok) { ... }                     a closure without an owner
 template <class... Args>
 class Handler
 {
@@ -74,7 +75,7 @@ public:
 
     void operator()(Args... args) const
     {
-        // The call may replace this very handler, or end its owner.
+        // Keeps the function and the owner alive, since the call may replace this handler or destroy its owner.
         const std::shared_ptr<const Body> body = m_Body;
         const std::shared_ptr<Object> owner = body ? body->memory.lock() : nullptr;
         if (body && body->owner == owner.get())
@@ -82,14 +83,15 @@ public:
                         [&] { body->call(std::forward<Args>(args)...); });
     }
 
-    // As buttons, inputs, sliders, timers and tweens call.
+    // Unlike the call operator, skips an owner that is destroyed but not yet freed. Buttons, inputs, sliders, timers
+    // and tweens call their handlers this way.
     void CallIfAlive(Args... args) const
     {
         if (!HasDeadOwner())
             (*this)(std::forward<Args>(args)...);
     }
 
-    // A closure equals only its own copies.
+    // Handlers are equal if owner and name are. A closure has no name, so it equals only its own copies.
     friend bool operator==(const Handler& a, const Handler& b)
     {
         return a.m_Body == b.m_Body || (!a.Name().empty() && a.Owner() == b.Owner() && a.Name() == b.Name());
@@ -115,7 +117,7 @@ private:
             return [call = std::move(call)](Args...) mutable { call(); };
     }
 
-    // A handler of another shape stays what it was: empty, or its owner's under its name.
+    // Converts a handler with other argument types. An empty handler stays empty; others keep their owner and name.
     template <class... Others>
     static Handler Wrap(Handler<Others...> other)
     {
@@ -136,7 +138,7 @@ void PublishMethod(Owner& owner, void (Base::*function)(), const char* name)
     owner.Publish(name, [&owner, function] { (owner.*function)(); });
 }
 
-// The handler that the object has published under this name, or none.
+// The handler that the object has published under this name, or an empty handler.
 inline Handler<> FindHandler(Object& owner, std::string_view name)
 {
     const Object::Operation* operation = owner.FindPublished(name);

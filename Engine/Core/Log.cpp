@@ -18,7 +18,7 @@ void Print([[maybe_unused]] Level level, [[maybe_unused]] const std::string& mes
 #ifndef JADE_RELEASE
     static const bool verbose = std::getenv("JADE_LOG") != nullptr;
     static constexpr const char* HEADS[] = {"", "warning: ", "error: "};
-    // A text with a fault in each row would repeat itself without end.
+    // The last message. It is not printed again, since a fault in a loop could otherwise fill the terminal.
     static std::string last;
     if (level == Level::Info ? !verbose : message == last)
         return;

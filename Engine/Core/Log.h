@@ -4,8 +4,9 @@
 #include <string>
 #include <string_view>
 
-// The log, for any thread. Warnings and errors go to the terminal, the rest too when JADE_LOG is set; a release build
-// prints nothing. A warning tells of odd data; an error tells of a fault in the program, and fails a test.
+// The log, for any thread. Warnings and errors are printed to the terminal, info messages only if the environment
+// variable JADE_LOG is set; a release build prints nothing. A warning reports odd data. An error reports a bug in the
+// program, and makes a test fail.
 namespace Log
 {
 enum class Level
@@ -19,10 +20,11 @@ void Info(std::string_view message);
 void Warning(std::string_view message);
 void Error(std::string_view message);
 
-// From now on this text reads "***" wherever a message holds it.
+// Prints "***" in place of this text in all later messages.
 void Mask(std::string secret);
 
-// Takes every message instead of the terminal; none gives them back to it. Masked texts are forgotten.
+// Sends all messages to the listener or, if it is null, to the terminal again. Each call also forgets all texts that
+// were given to Mask.
 using Listener = std::function<void(Level, const std::string&)>;
 void Listen(Listener listener);
 } // namespace Log

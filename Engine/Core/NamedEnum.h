@@ -9,8 +9,8 @@
 
 // Declares an enumeration together with its names, at namespace scope:
 //     NAMED_ENUM(SceneType, None = -1, LogoScene, LoginScene);
-// A value is a decimal or hexadecimal number, or the name of an earlier member. The names are read from the
-// declaration's own text when first asked for, so even a thousand members cost the compiler nothing.
+// After "=", only a decimal or hexadecimal number or the name of an earlier member is allowed. The names are read from
+// the declaration's own text when first asked for, so even a thousand members cost the compiler nothing.
 #define NAMED_ENUM(Type, ...)                                                                                          \
     enum class Type : int;                                                                                             \
     [[maybe_unused]] constexpr const char* DeclarationOf(Type)                                                         \
@@ -57,14 +57,15 @@ private:
     std::unordered_map<std::string_view, int> m_ByName;
 };
 
-// Of equal values the first name; without a member, the number.
+// The name of the member with this value, or the number as text if there is none. If several members have this value,
+// the first one counts.
 template <NamedEnum E>
 std::string NameOf(E value)
 {
     return EnumNames::Of<E>().Name(static_cast<int>(value));
 }
 
-// The member of this name, or the value that a number spells.
+// The member with this name. A name such as "3" or "0x10" gives that value, even if no member has it.
 template <NamedEnum E>
 std::optional<E> ValueOf(std::string_view name, bool ignoreCase = false)
 {
@@ -78,7 +79,7 @@ bool IsMember(E value)
     return EnumNames::Of<E>().Has(static_cast<int>(value));
 }
 
-// In the order of the declaration.
+// Returns all members, in the order of their declaration.
 template <NamedEnum E>
 std::vector<E> MembersOf()
 {

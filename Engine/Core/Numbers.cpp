@@ -11,7 +11,7 @@ namespace
 __extension__ using Wide = __int128;
 
 constexpr int DECIMAL_DIGITS = 28;
-constexpr int WIDE_DIGITS = 37; // Two such numbers can still be added.
+constexpr int WIDE_DIGITS = 37; // The sum of two numbers with 37 digits still fits into a Wide.
 
 template <class T>
 T Narrow(double value)
@@ -32,7 +32,7 @@ Wide PowerOfTen(int exponent)
     return power;
 }
 
-// Through text, since the library's parser finds the nearest binary number in one rounding.
+// Converts through text, since the library's parser rounds only once, to the nearest binary number.
 template <class T>
 T Nearest(Wide mantissa, int exponent)
 {

@@ -1,4 +1,4 @@
-// Arithmetic whose result players and the server compare: rounding, narrowing and exact decimals.
+// Rounding, narrowing and exact decimals, for results that must be the same on the client and the server.
 #pragma once
 
 #include <compare>
@@ -9,14 +9,14 @@
 inline constexpr int FLOAT_DIGITS = 7;
 inline constexpr int DOUBLE_DIGITS = 15;
 
-// To the nearest, halves to the even neighbour.
+// Rounds to this many decimal places. A half is rounded to the even neighbour, so 2.5 becomes 2.
 double RoundEven(double value, int decimals = 0);
 
-// Cut toward 0. What lies out of range is clamped, and not-a-number gives 0.
+// Truncate toward 0. Values out of range are clamped, and NaN gives 0.
 int ToInt(double value);
 int64_t ToLong(double value);
 
-// Rounded, then narrowed like ToInt and ToLong.
+// Round, then convert like ToInt and ToLong.
 int RoundToInt(double value);
 int64_t RoundToLong(double value);
 int FloorToInt(double value);
@@ -28,7 +28,7 @@ constexpr int Low32(int64_t value)
     return int32_t(value);
 }
 
-// Not-a-number gives 0.
+// NaN gives 0.
 constexpr float Clamp01(float value)
 {
     return value > 1 ? 1 : value > 0 ? value : 0;
@@ -41,7 +41,8 @@ struct ScaledInteger
     int exponent = 0;
 };
 
-// A number rounded to at most 18 significant decimal digits, ties to even; 0 for what is not finite.
+// Rounds to this many significant decimal digits, at most 18. A half is rounded to the even neighbour. Infinity and NaN
+// give 0.
 ScaledInteger SignificantDigits(double value, int digits);
 
 // A decimal number of 28 digits. A float counts as its 7-digit value and a double as its 15-digit value, so
@@ -64,7 +65,7 @@ public:
 
     float ToFloat() const;
     double ToDouble() const;
-    // The largest whole number that is not above it, clamped to 64 bits.
+    // The largest whole number that is not above this one, clamped to 64 bits.
     int64_t Floor() const;
 
 private:

@@ -8,11 +8,11 @@
 #include <typeinfo>
 #include <vector>
 
-// The plain name of a class, as it stands in the source.
+// The name of a class without its namespace.
 std::string ClassNameOf(const std::type_info& type);
 
-// Whatever owns handlers or is pointed at by a Ref: scene objects, components, popups, scenes, managers. An object is
-// held by a std::shared_ptr, and its life can end before its memory goes.
+// The base of all classes that own handlers or that a Ref can point at: scene objects, components, popups, scenes,
+// managers. An object is held by a std::shared_ptr, and can be dead before its memory is freed.
 class Object : public std::enable_shared_from_this<Object>
 {
 public:
@@ -22,15 +22,15 @@ public:
     virtual ~Object();
 
     bool IsAlive() const { return m_Life == Life::Alive; }
-    // Also true for what was destroyed in this frame.
+    // Whether a Ref can still call the object. This stays true until the end of the frame in which it was destroyed.
     bool AnswersReads() const { return m_Life != Life::Gone; }
-    // Refs read as none from now on, routines stop, buttons and timers skip its handlers. This is how a manager ends a
-    // popup or a scene; what belongs to the scene tree ends by Destroy.
+    // From now on each Ref to this object is empty, its routines stop, and buttons and timers skip its handlers.
+    // Managers end popups and scenes with this; for scene objects and components call Destroy instead.
     void EndLife() { m_Life = Life::Gone; }
 
     std::string ClassName() const { return ClassNameOf(typeid(*this)); }
 
-    // The operations that can be asked for by name: see PUBLISH and FindHandler in Handler.h.
+    // The functions that can be found by name: see PUBLISH and FindHandler in Handler.h.
     using Operation = std::function<void()>;
     void Publish(std::string name, Operation operation);
     const Operation* FindPublished(std::string_view name) const;
@@ -50,7 +50,7 @@ private:
     std::vector<std::pair<std::string, Operation>> m_Published;
 };
 
-// While one stands, code runs on behalf of this object: a dead one may touch dead widgets in silence.
+// Remembers whose code is running. While the code of a dead object runs, calls through an empty Ref are not logged.
 class Caller
 {
 public:
@@ -60,7 +60,7 @@ public:
 
     static bool IsAlive();
 
-    // Runs a hook, a handler or a routine. An exception that leaves it is logged, and ends only that one.
+    // Runs a hook, a handler or a routine. An exception is logged and ends only this call.
     template <class Call>
     static void Run(const Object* object, std::string_view what, Call&& call)
     {

@@ -7,9 +7,9 @@
 #include <iterator>
 #include <utility>
 
-// A keyed table that walks its entries in the order of their slots; a new entry takes the slot freed last. A walk goes
-// on safely when the table changes under it, but a reference to an entry does not outlive an addition.
-// A key is a whole number, an enumeration or a text.
+// A map that keeps its entries in the order in which they were added. A removed entry leaves a gap, and the next new
+// entry fills the newest gap. The map may change during an iteration. Adding an entry invalidates references to all
+// entries. Keys are integers, enumerations or strings.
 template <class K, class V>
 class OrderedMap
 {
@@ -20,7 +20,7 @@ public:
         V second;
     };
 
-    // Keeps the first entry of a key, and warns in the name of `who`.
+    // If the key exists already, keeps its value, logs a warning that starts with `who`, and returns false.
     bool Add(const K& key, V value, std::string_view who = "OrderedMap::Add")
     {
         if (Contains(key))
@@ -32,7 +32,7 @@ public:
         return true;
     }
 
-    // A replaced entry keeps its slot.
+    // Adds or replaces a value. A replaced entry keeps its place in the order.
     V& Set(const K& key, V value)
     {
         const size_t slot = m_Index.Take(IndexKey(key));
@@ -64,7 +64,8 @@ public:
     }
     V* Find(const K& key) { return const_cast<V*>(static_cast<const OrderedMap&>(*this).Find(key)); }
 
-    // The value, or the default of its type; a miss warns in the name of `who`, if one is given.
+    // The value, or the default of its type if the key is missing. In that case logs a warning that starts with `who`,
+    // if given.
     V Get(const K& key, std::string_view who = {}) const
     {
         if (const V* value = Find(key))
@@ -74,7 +75,6 @@ public:
         return V();
     }
 
-    // The value, added as the default of its type when it is missing.
     V& operator[](const K& key)
     {
         V* value = Find(key);

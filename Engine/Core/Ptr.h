@@ -5,8 +5,8 @@
 #include <memory>
 #include <stdexcept>
 
-// Shares a record of the model, which its holders read. A call through an empty Ptr throws, which ends the running hook
-// or handler and no more.
+// A shared, read-only pointer to a record of the game's data. A call through an empty Ptr throws, which ends only the
+// running hook or handler.
 template <class T>
 class Ptr
 {
@@ -22,9 +22,9 @@ public:
 
     explicit operator bool() const { return m_Record != nullptr; }
     const T* Get() const { return m_Record.get(); }
-    // For those who keep it without knowing its class.
+    // For code that keeps the record without knowing its class.
     std::shared_ptr<void> Shared() const { return m_Record; }
-    // None when the record is of another class.
+    // Null if the record is of another class.
     template <class U>
     Ptr<U> As() const
     {
@@ -53,7 +53,8 @@ private:
     friend class Edit;
 };
 
-// Its holders also change it: whoever makes a record, until he hands it on as a Ptr, and all who share what is none.
+// A Ptr that also allows changes. It is for the code that makes a record, until the record is handed on as a Ptr, and
+// for shared objects that are not records of the game's data.
 template <class T>
 class MutablePtr : public Ptr<T>
 {

@@ -27,7 +27,7 @@ float Random::Range(float low, float high)
 
 std::string Random::NewGuid()
 {
-    // The 4 says "made by chance", and the y is one of the four digits that mark the layout.
+    // The 4 is the version number of random GUIDs. The y becomes 8, 9, a or b, which marks the standard layout.
     std::string guid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
     for (char& c : guid)
         if (c == 'x' || c == 'y')

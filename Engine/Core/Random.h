@@ -1,4 +1,4 @@
-// A source of chance. The game's own is App().Single<Random>(); tests give it a seed.
+// A random number generator. The game's own is App().Single<Random>(); tests give it a seed.
 #pragma once
 
 #include <cstdint>
@@ -14,14 +14,14 @@ public:
     // From here on the numbers are the same on every run and machine.
     void SetSeed(uint64_t seed) { m_State = seed; }
 
-    // From `low` up to but without `high`; `low` when there is no such number.
+    // From `low` up to `high` - 1, or `low` if that range is empty.
     int Range(int low, int high);
-    // From `low` to `high`, both included.
     int RangeInclusive(int low, int high);
     // From `low` to `high`, both included.
     float Range(float low, float high);
 
-    // Lower case, 8-4-4-4-12. It follows the seed, so it is no secret: see Ciphers::RandomBytes for those.
+    // In lower case, with groups of 8-4-4-4-12 digits. It can be predicted from the seed, so use Ciphers::RandomBytes
+    // for secrets.
     std::string NewGuid();
 
 private:

@@ -5,15 +5,16 @@
 #include <concepts>
 #include <cstddef>
 
-// The stand-ins on which calls through an empty Ref land. Each is new, so it gives default values, and is kept to the
-// end of the frame.
+// A call through an empty `Ref<T>` goes to a new object of the class T, so it returns a default value. These inert
+// objects are freed at the end of the frame.
 namespace Inert
 {
-// Takes the object over. None means that the type has no default, and throws.
+// Takes ownership of `fresh` and returns it. Throws if `fresh` is null, which means that the class has no default
+// constructor.
 Object& Keep(Object* fresh, const std::type_info& type);
-// Tells the log, unless the caller is dead too.
+// Logs an error about a call through an empty Ref, unless the calling object is dead itself.
 void ReportEmptyCall(const std::type_info& type);
-// The next report in this frame names it, since it is most likely the cause.
+// Remembers a search that found nothing. The next report in this frame mentions it, since it is most likely the cause.
 void NoteFailedSearch(std::string_view below, std::string_view name);
 void FreeAll();
 
@@ -27,9 +28,8 @@ T& Make()
 }
 } // namespace Inert
 
-// Points at an object that someone else owns, and reads as none once it is destroyed. A call through an empty Ref does
-// nothing and gives a default value; what was destroyed in this frame still answers. T may be incomplete where a Ref
-// is only declared.
+// Points at an object without owning it, and becomes null when the object is destroyed. A call through an empty Ref
+// does nothing and returns a default value.
 template <class T>
 class Ref
 {
@@ -58,7 +58,7 @@ public:
     explicit operator bool() const { return !m_Memory.expired() && m_Object->IsAlive(); }
     // The living object, or null.
     T* Get() const { return *this ? static_cast<T*>(m_Object) : nullptr; }
-    // None when the object is of another class.
+    // Null if the object is of another class.
     template <class U>
     Ref<U> As() const
     {

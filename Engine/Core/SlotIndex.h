@@ -6,8 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
-// The half of an OrderedMap that knows nothing of the values: which key has which slot. It is compiled once for numbers
-// and once for texts, so that a hundred kinds of map do not cost a hundred hash tables.
+// The part of an OrderedMap that doesn't depend on the type of its values: which key has which slot. It is compiled
+// only twice, for integer and for string keys, which keeps the program small.
 template <class Key>
 class SlotIndex
 {
@@ -23,11 +23,11 @@ public:
 
     size_t Count() const { return m_SlotOf.size(); }
     size_t Find(const Key& key) const;
-    // The key's slot. A new key gets the one freed last, or else one behind all others.
+    // The slot of the key. A new key gets the slot that was freed last or, if none is free, a new slot at the end.
     size_t Take(const Key& key);
-    // The slot that the key had, or NONE.
+    // Removes the key. Returns the slot that it had, or NONE if the key was missing.
     size_t Free(const Key& key);
-    // The first taken slot from this one on, or NONE.
+    // The first slot in use at or after `slot`, or NONE.
     size_t NextTaken(size_t slot) const;
 
 private:
@@ -39,6 +39,6 @@ private:
 extern template class SlotIndex<int64_t>;
 extern template class SlotIndex<std::string>;
 
-// What every keyed table says of a key that is added twice, and of one that it lacks.
+// Warn that a key was added twice, or that a key is missing. `who` is the function that reports it.
 void WarnRepeatedKey(std::string_view who, std::string_view key);
 void WarnMissingKey(std::string_view who, std::string_view key);

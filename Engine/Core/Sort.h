@@ -4,15 +4,15 @@
 #include <type_traits>
 #include <vector>
 
-// Negative, 0 or positive, as a stands before, with or after b.
+// Negative if a comes before b, 0 if they are equal, positive if a comes after b.
 template <class T>
 int Compare(const T& a, const T& b)
 {
     return a < b ? -1 : b < a ? 1 : 0;
 }
 
-// Sorts by a compare that gives negative, 0 or positive; equal ones keep their order. It ends and stays in range
-// whatever the compare says, since game orders are not always strict orders. A compare that throws changes nothing.
+// Sorts by a function that returns a negative number, 0 or a positive number; equal items keep their order. It is safe
+// even if `compare` contradicts itself, as some of the game's orders do. If `compare` throws, the list is unchanged.
 template <class T, class Comparison>
 void StableSort(std::vector<T>& list, Comparison compare)
 {

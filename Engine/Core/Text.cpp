@@ -41,7 +41,8 @@ std::string MapCharacters(std::string_view text, utf8proc_int32_t (*map)(utf8pro
     return result;
 }
 
-// In lower case and without its accent. A Hangul syllable is whole: its parts are no accents.
+// The letter in lower case and without its accent. A Hangul syllable stays whole, since its parts are letters, not
+// accents.
 utf8proc_int32_t PlainLetter(utf8proc_int32_t c)
 {
     utf8proc_int32_t parts[4] = {utf8proc_tolower(c)};

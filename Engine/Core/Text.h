@@ -11,7 +11,7 @@ namespace Text
 {
 inline constexpr char32_t REPLACEMENT_CHARACTER = 0xFFFD;
 
-// Takes the first character off a text that is not empty. A byte that is no UTF-8 reads as U+FFFD.
+// Removes the first character from a text that is not empty, and returns it. An invalid UTF-8 byte becomes U+FFFD.
 char32_t TakeCodePoint(std::string_view& text);
 void Append(std::string& text, char32_t codePoint);
 std::u32string Decode(std::string_view text);
@@ -19,31 +19,33 @@ std::string Encode(std::u32string_view codePoints);
 
 // The length in UTF-16 units, which is what the limits of inputs count.
 int Length(std::string_view text);
-// The first `units` UTF-16 units; one less where that would split a pair.
+// The first `units` UTF-16 units, or one less if the last one is half of a surrogate pair.
 std::string Left(std::string_view text, int units);
 std::string PadLeft(std::string_view text, size_t units, char filler = ' ');
 std::string PadRight(std::string_view text, size_t units, char filler = ' ');
 
-// Without the white space, of any script, at both ends.
+// Removes white space, of any script, at both ends.
 std::string Trim(std::string_view text);
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
-// Negative, 0 or positive: the order of names, without case. A letter with an accent stands right after the plain one.
+// Compares names alphabetically: negative if `a` comes first, 0 if they are equal, else positive. Case doesn't count.
+// An accented letter comes right after the plain one.
 int CompareIgnoringCase(std::string_view a, std::string_view b);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
-// Ignores case as well. Only Latin letters have accents; elsewhere a mark makes another letter, as in Japanese.
+// Ignores case and the accents of Latin letters. Marks in other scripts count, since they make a different letter, as
+// in Japanese.
 bool EqualsIgnoringAccents(std::string_view a, std::string_view b);
 bool Contains(std::string_view text, std::string_view part);
 
-// Empty parts stay, so an empty text has one part.
+// Keeps empty parts, so an empty text has one part.
 std::vector<std::string> Split(std::string_view text, char separator);
 std::vector<std::string> Split(std::string_view text, std::string_view separator);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
-// Every occurrence, from left to right.
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);
 
-// The whole text as a number; blanks around it and a sign are allowed. None when it is none or out of range.
+// Reads the whole text as a number. White space around it and a sign are allowed. Returns nullopt if the text is no
+// number, or if the number is out of range.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<int64_t> ParseLong(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
