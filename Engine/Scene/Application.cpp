@@ -29,7 +29,7 @@ Application::Application(DeviceFacts device)
 
 Application::~Application()
 {
-    // The youngest first, so that the managers are still there for those who say goodbye to them.
+    // Destroy the newest objects first, since their destroy hooks may use older ones, such as the game's managers.
     while (Root().ChildCount() > 0)
         Destroy(Root().Child(Root().ChildCount() - 1));
     m_Routines.StopAll();
@@ -75,7 +75,8 @@ void Application::Step(float seconds)
 
 bool Application::StepUntil(const std::function<bool()>& condition, float limit)
 {
-    // A slow phone's frames don't get shorter for a server that works.
+    // While the application is busy (see Busy), frames last only 1 ms, so that a reply is handled soon after it
+    // arrives. A device with a low frame rate keeps its long frames.
     const float frame = 1 / m_Device->frameRate;
     const float busyFrame = frame > FRAME ? frame : 0.001f;
     const double end = m_Time.Now(Clock::Real) + limit - 1e-5;

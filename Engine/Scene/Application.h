@@ -11,8 +11,8 @@ struct DeviceFacts;
 class Scene;
 class SceneObject;
 
-// One run of the program: the scene tree, the clocks, and everything that exists once. It is driven from outside, by
-// Step; the game loop, the tests and the benchmarks make the same call. There is one at a time, and App() is that one.
+// One run of the program: the scene tree, the clocks, and all objects that exist only once. Each call of Step is a
+// frame, whether the game loop, a test or a benchmark makes it. There is one application at a time, App().
 class Application
 {
 public:
@@ -22,12 +22,13 @@ public:
     ~Application();
 
     void Step(float seconds = FRAME);
-    // Steps until the condition holds, for this many seconds of the application's real time at most. While work goes on
-    // outside (see Busy) it keeps the pace of the wall clock, so that no request times out for being stepped past.
+    // Steps until the condition is true, but for at most `limit` seconds of `Clock::Real`. Returns whether it became
+    // true. Waits between the frames only while the application is busy (see Busy), so that the server has time to
+    // reply.
     bool StepUntil(const std::function<bool()>& condition, float limit);
     void StepFor(float seconds);
 
-    // Where the engine's other parts join the frame.
+    // Let other parts of the engine take part in a frame. ARCHITECTURE.md lists its steps.
     Event<> OnInput;      // step 1
     Event<> OnDeliver;    // step 2, after the posted calls
     Event<> OnFrameEnded; // after step 8
@@ -35,14 +36,15 @@ public:
 
     // From any thread: the call is made on the main thread, in step 2 of the next frame.
     void Post(std::function<void()> call);
-    // Held, on any thread, while another thread or a server works for this application.
+    // The application counts as busy until the returned pointer is released. Hold it, on any thread, while another
+    // thread or a server is working for the application.
     std::shared_ptr<void> Busy();
 
     void SetPaused(bool paused);
     bool IsPaused() const { return m_Paused; }
     Event<bool> OnPause;
 
-    // Tells the components, and raises the flag that ends the game loop.
+    // Calls OnQuit of the active components, and makes the game loop end.
     void Quit();
     bool HasQuit() const { return m_Quit; }
 
@@ -52,8 +54,8 @@ public:
     Scene& Tree() { return *m_Scene; }
     RoutineRunner& Routines() { return m_Routines; }
 
-    // The application's one T, made as a Default on first use unless another was provided. They end after the scene
-    // tree, the youngest first.
+    // The only T of this application. The first call creates it as an object of the class `Default`, unless Provide has
+    // set another object. These objects are destroyed after the scene tree, the newest first.
     template <class T, class Default = T>
     T& Single()
     {

@@ -6,8 +6,8 @@
 
 #include <span>
 
-// What a template says of one element, with its styles filled in; or one style of the theme. Each getter gives the
-// fallback when the attribute is missing, and also, with an error in the log, when it can't be read.
+// The attributes of an element of a template, or of a style in the theme. Each getter returns the fallback if the
+// attribute is missing or invalid. An invalid value is also logged as an error.
 class Attributes
 {
 public:
@@ -21,13 +21,13 @@ public:
     int Int(std::string_view name, int fallback = 0) const;
     // "yes" or "no".
     bool Flag(std::string_view name, bool fallback = false) const;
-    // Numbers with blanks between them; none when the attribute is missing.
+    // Numbers separated by blanks; empty if the attribute is missing.
     std::vector<float> Numbers(std::string_view name) const;
     // "x y", or one number for both.
     Vec2 Vector(std::string_view name, Vec2 fallback = {}) const;
     // A colour of the theme by its name, or RRGGBB, or RRGGBBAA.
     Color Colour(std::string_view name, Color fallback = {}) const;
-    // A member of the enumeration, in any case.
+    // A member of the enumeration by its name, in upper or lower case.
     template <NamedEnum E>
     E Choice(std::string_view name, E fallback) const
     {
@@ -37,10 +37,10 @@ public:
     Clock Choice(std::string_view name, Clock fallback) const;
 
     void Set(std::string_view name, std::string value);
-    // Takes what the style says and this doesn't.
+    // Adds those attributes of the style that this element doesn't set itself.
     void Inherit(const Attributes& style);
     std::vector<std::string> Names() const;
-    // Logs the element's own attributes that nobody has asked for: they are misspelt, or in the wrong place.
+    // Logs the element's own attributes that no component has read: they are misspelt, or in the wrong place.
     void ReportUnread() const;
     void ReportBad(std::string_view name) const;
 

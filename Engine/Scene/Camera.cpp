@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Camera, "camera");
 
 namespace
 {
-// In the order in which they were enabled.
+// The active cameras, in the order in which they were enabled.
 struct ActiveCameras : std::vector<Camera*>
 {
 };
@@ -70,7 +70,7 @@ Rect Camera::PixelRect() const
 
 void Camera::SetPixelRect(const Rect& pixels)
 {
-    // Who is given the room between the bars keeps it when the window changes.
+    // If `pixels` is the current BarredRect(), the camera uses the new BarredRect() after the window is resized.
     if (pixels == BarredRect())
         m_Viewport.reset();
     else if (!pixels.IsEmpty())

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// What a camera shows, and where. Screen pixels count from the lower left.
+// The part of the world that a camera shows, and where on the screen. Pixels count from the lower left.
 struct CameraView
 {
     Rect world;
@@ -20,7 +20,7 @@ struct CameraView
 //
 //   <camera name="UICamera" shows="interface" size="360" bars="yes"/>
 //
-// With bars, the default, it follows BarredRect() until it is given a rectangle; without, it fills the screen.
+// With bars, the default, the camera uses BarredRect() until SetPixelRect is called. Without bars, it fills the screen.
 class Camera : public Component
 {
 public:
@@ -28,12 +28,12 @@ public:
     static constexpr float NARROWEST_RATIO = 1.5f;
     static constexpr float WIDEST_RATIO = 2.1f;
 
-    // The camera that draws the layer, or none.
+    // The camera that draws the layer, or null.
     static Ref<Camera> Of(Layer layer);
-    // Its view. A layer without a camera is shown around the origin, at the interface's size, between the bars.
+    // The view of the camera that draws the layer. If there is none, returns the view of a default camera at (0, 0).
     static CameraView ViewOf(Layer layer = Layer::Interface);
     static Rect ScreenRect();
-    // The largest part of the screen whose ratio lies between the narrowest and the widest.
+    // The largest part of the screen whose ratio lies between the narrowest and the widest. Bars cover the rest.
     static Rect BarredRect();
 
     // Half the height of the view, in units.
@@ -49,7 +49,8 @@ public:
     Rect WorldRect() const { return Rect::Around(Node().WorldPosition(), ViewSize()); }
     CameraView View() const { return {WorldRect(), PixelRect()}; }
 
-    // The smallest size of the picture's ratio that covers the view, and the largest that fits into it.
+    // SizeToCover gives the smallest size with the picture's proportions that covers the view. SizeToFit gives the
+    // largest one that fits into the view.
     Vec2 SizeToCover(Vec2 picture) const;
     Vec2 SizeToFit(Vec2 picture) const;
 
@@ -61,6 +62,6 @@ private:
 
     float m_Size = INTERFACE_SIZE;
     Layer m_Shows = Layer::Interface;
-    // None: between the bars.
+    // As fractions of the screen. If not set, the camera uses the area between the bars.
     std::optional<Rect> m_Viewport;
 };

@@ -8,32 +8,34 @@
 class Attributes;
 class SceneObject;
 
-// A behaviour or a look of a scene object. It needs a default constructor, which does nothing but set fields and
-// PUBLISH handlers: the work begins in the hooks. ARCHITECTURE.md tells when each is called.
+// A behaviour or a look of a scene object. Its default constructor may only set fields, and name the handlers that
+// templates can call (PUBLISH). Everything else is done in the hooks. ARCHITECTURE.md tells when each hook is called.
 class Component : public Object
 {
 public:
-    // What became different about the object, by itself or through a parent.
+    // What has changed about the object, either directly or because a parent has changed.
     enum class Change
     {
         Transform,
         Alpha,
-        // Another parent or layer, or a call of SceneObject::Notify: whatever is looked up above may differ now.
+        // The object's parent, its layer or a panel above it has changed. What a component has found by searching the
+        // parents may be out of date.
         Ancestry
     };
 
-    // The object that carries this component; an inert one once it is freed.
+    // The object that this component belongs to. If the component has been freed, returns a dummy object with default
+    // values, so that a late call does no harm.
     SceneObject& Node() const;
 
     // A disabled component acts as if its object were hidden.
     bool IsEnabled() const { return m_Enabled; }
     void SetEnabled(bool enabled);
-    // Between OnEnable and OnDisable.
+    // True between OnEnable and OnDisable.
     bool IsActive() const { return m_Active; }
 
     RoutineHandle StartRoutine(Routine routine) { return ::StartRoutine(this, std::move(routine)); }
 
-    // Takes what a template or a style says, and keeps what it is silent about.
+    // Reads the attributes of a template or a style. Settings that they don't contain stay as they are.
     virtual void Read(const Attributes&) {}
 
     virtual void OnCreate() {}
@@ -43,24 +45,25 @@ public:
     virtual void OnDestroy() {}
     virtual void OnPause(bool /*paused*/) {}
     virtual void OnQuit() {}
-    // Also while hidden. It is for marking what must be done again, not for changing the tree.
+    // Also called while the object is hidden. It may only mark what must be updated, but not change the tree.
     virtual void OnChanged(Change) {}
 
-    // Each frame while active, in this order. A class that does not override one costs nothing for it.
+    // Called in each frame while active, in this order. A hook that a class doesn't override costs nothing.
     virtual void OnUpdate() {}
     virtual void OnAnimate() {}
     virtual void OnLayout() {}
     virtual void OnGUI() {}
 
 protected:
-    // This frame's seconds, but 0 in the frame that added the component: so tweens and timers keep their delays exact.
+    // The length of this frame in seconds, by which timers and tweens advance. It is 0 in the frame in which the
+    // component was added, since the component didn't exist yet when that frame began.
     float StepSeconds(Clock clock) const;
 
 private:
     friend class Scene;
     friend class SceneObject;
 
-    // Calls the hooks that bring m_Active in line with the object.
+    // Updates m_Active, and calls OnCreate, OnEnable and OnDisable as needed.
     void Refresh();
     void RunHook(void (Component::*hook)(), std::string_view name);
     void RunDestroyHooks();
@@ -73,11 +76,12 @@ private:
     bool m_Started = false;
 };
 
-// The per-frame hooks that a class overrides, a bit each in the order of the frame.
+// A bit for each per-frame hook that the class T overrides: 1 for OnUpdate, 2 for OnAnimate, 4 for OnLayout and 8 for
+// OnGUI.
 template <class T>
 constexpr unsigned FrameHooksOf()
 {
-    // An override has another type, or can't be reached at all.
+    // `&T::OnUpdate` has the type `Inherited` only if T doesn't override OnUpdate. The same holds for the other hooks.
     using Inherited = void (Component::*)();
     const bool update = !requires { requires std::same_as<decltype(&T::OnUpdate), Inherited>; };
     const bool animate = !requires { requires std::same_as<decltype(&T::OnAnimate), Inherited>; };

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// Game time is scaled and may stand still; real time is the sum of the steps.
+// Game time can be scaled or stopped. Real time always advances by the full length of each frame.
 enum class Clock
 {
     Game,
@@ -12,7 +12,7 @@ enum class Clock
 class FrameTime
 {
 public:
-    // The number of the running frame; between two frames, of the last one.
+    // The number of the current frame. Between two frames, the number of the last one.
     int64_t Frame() const { return m_Frame; }
     // The length of this frame, in seconds.
     float Delta(Clock clock = Clock::Game) const { return clock == Clock::Game ? m_GameDelta : m_RealDelta; }
@@ -20,7 +20,7 @@ public:
     double Now(Clock clock = Clock::Game) const { return clock == Clock::Game ? m_Game : m_Real; }
 
     float Scale() const { return m_Scale; }
-    // Counts from the next frame.
+    // Takes effect in the next frame.
     void SetScale(float scale) { m_Scale = scale; }
 
 private:

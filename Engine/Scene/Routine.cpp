@@ -6,7 +6,7 @@
 
 namespace
 {
-// Thirty frames of 1/60 s are half a second, whatever their sum says in its last digits.
+// Allows for rounding errors: 30 frames of 1/60 s must count as half a second.
 constexpr double TIME_TOLERANCE = 1e-6;
 } // namespace
 
@@ -86,7 +86,7 @@ void RoutineRunner::ResumeDue(bool atEndOfFrame)
         if (Run& run = *m_Runs[i]; !run.IsOver() && IsDue(run, atEndOfFrame))
             Resume(run);
 
-    // Freeing a routine runs destructors, which may start another one.
+    // Take the ended routines out of m_Runs before they are freed, since their destructors may start new routines.
     const auto over = std::stable_partition(m_Runs.begin(), m_Runs.end(), [](auto& run) { return !run->IsOver(); });
     const std::vector<std::shared_ptr<Run>> ended(over, m_Runs.end());
     m_Runs.erase(over, m_Runs.end());
@@ -112,7 +112,7 @@ bool RoutineRunner::IsDue(const Run& run, bool atEndOfFrame)
     case Wait::Kind::RealTime: return time.Now(Clock::Real) >= wait.until - TIME_TOLERANCE;
     case Wait::Kind::Condition:
     {
-        // A condition that throws ends the wait; it would otherwise fill the log, a line each frame.
+        // If the condition throws, the wait ends. Otherwise the condition would throw again in every frame.
         bool holds = true;
         Caller::Run(run.owner.get(), "a routine's condition", [&] { holds = wait.condition(); });
         return holds;

@@ -32,7 +32,8 @@ struct Wait
     void await_resume() const {}
 };
 
-// An operation that goes on over several frames. It must take its arguments by value, and is no lambda with captures.
+// A function that runs over several frames, as a coroutine. It must take its arguments by value, and can't be a lambda
+// with captures.
 class [[nodiscard]] Routine
 {
 public:
@@ -57,7 +58,8 @@ private:
     std::coroutine_handle<promise_type> m_Frame;
 };
 
-// Stops a routine. Stopping one that has ended is harmless, and a routine may stop itself: it ends at its next wait.
+// Identifies a running routine. Stopping a routine that has ended is harmless. A routine may also stop itself: it then
+// ends at its next wait.
 class RoutineHandle
 {
 public:
@@ -71,7 +73,8 @@ private:
     std::weak_ptr<Run> m_Run;
 };
 
-// Runs the routine at once, up to its first wait. It ends with its owner's life; without one it outlives every scene.
+// Runs the routine at once, up to its first wait. It is stopped when its owner is destroyed. Without an owner, it also
+// goes on when the scene changes.
 RoutineHandle StartRoutine(Object* owner, Routine routine);
 
 Wait NextFrame();
@@ -81,11 +84,12 @@ Wait Seconds(float seconds);
 Wait RealSeconds(float seconds);
 Wait Until(const RoutineHandle& routine);
 
-// Asks once a frame; what is true already is no wait at all.
+// Checks the condition once a frame. If it is already true, the routine doesn't wait.
 template <std::predicate Condition>
 Wait Until(Condition condition)
 {
-    // GCC 12 destroys what such a closure holds twice. A routine's own variables outlast its waits: capture them by &.
+    // The condition must not capture objects by value, since GCC 12 would destroy them twice. Capture the routine's
+    // variables by reference: they outlive the wait.
     static_assert(std::is_trivially_destructible_v<Condition>, "capture by reference");
     return {Wait::Kind::Condition, 0, condition};
 }

@@ -37,7 +37,7 @@ void Scene::Run(FrameHook hook)
                                                                                    {&Component::OnLayout, "OnLayout"},
                                                                                    {&Component::OnGUI, "OnGUI"}};
     const auto [function, name] = HOOKS[static_cast<size_t>(hook)];
-    // By index: a hook may add to the list.
+    // Loops by index, since a hook may add to the list.
     const Components& list = m_Lists[static_cast<size_t>(hook)];
     for (size_t i = 0; i < list.size(); ++i)
         if (Component& component = *list[i]; component.IsActive() && (component.m_Started || hook != FrameHook::Update))
@@ -53,7 +53,7 @@ void Scene::TellActive(std::string_view name, const std::function<void(Component
 
 void Scene::FreeDestroyed()
 {
-    // Freeing runs destructors, which may destroy more.
+    // Freeing runs destructors, which may destroy more objects and components.
     while (!m_DestroyedObjects.empty() || !m_DestroyedComponents.empty())
     {
         const auto objects = std::exchange(m_DestroyedObjects, {});

@@ -4,7 +4,7 @@
 
 #include <array>
 
-// The one tree of a run, with the lists by which the frame reaches its components. Only the engine talks to it.
+// The scene tree, and the lists of the components that each step of a frame calls. Only the engine uses this class.
 class Scene
 {
 public:

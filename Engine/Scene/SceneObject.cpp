@@ -45,7 +45,7 @@ void SceneObject::SetActive(bool active)
     RefreshActive();
 }
 
-// First every flag, then every hook: a hook sees the whole tree as it will be.
+// Changes all flags before it calls any hook, so that a hook sees the whole tree in its final state.
 void SceneObject::RefreshActive()
 {
     std::vector<Component*> touched;
@@ -91,7 +91,7 @@ Ref<SceneObject> SceneObject::CopyTo(SceneObject& parent) const
 {
     if (!AnswersReads() || !parent.IsAlive())
         return nullptr;
-    // Listed first: the copy may become one of them.
+    // Copy the list of children first: if `parent` is this object, the new copy will be added to m_Children.
     const std::vector<std::shared_ptr<SceneObject>> children = m_Children;
     SceneObject& copy = *parent.CreateChild(m_Name, false);
     if (m_Template)
@@ -249,7 +249,8 @@ void SceneObject::Notify(Component::Change change)
         child->Notify(change);
 }
 
-// The object keeps its parent and its children until it is freed, so that it still knows where it stood.
+// Removes the object from its parent's list of children. Until the object is freed, it still knows its own parent and
+// children, so that its place in the tree can be read.
 void SceneObject::DestroyTree()
 {
     App().Tree().FreeAtEndOfFrame(LeaveParent());

@@ -6,7 +6,7 @@
 
 struct TemplateNode;
 
-// Chooses the camera that draws an object. Without any setting above it, an object is on the interface layer.
+// Chooses the camera that draws an object. If neither the object nor a parent sets a layer, it is Interface.
 NAMED_ENUM(Layer, Inherit, Interface, Scene, Background);
 
 enum class Hidden
@@ -15,27 +15,27 @@ enum class Hidden
     Include
 };
 
-// A place in the scene tree, which carries components. App().Root() is the top of the tree.
+// A node of the scene tree, which holds components. App().Root() is the top of the tree.
 class SceneObject final : public Object
 {
 public:
     const std::string& Name() const { return m_Name; }
     void SetName(std::string name) { m_Name = std::move(name); }
-    // The slash path from the top of the tree.
+    // The names from the top of the tree down to this object, separated by slashes.
     std::string Path() const;
 
-    // Shown, and all its parents too.
+    // Whether the object and all its parents are shown.
     bool IsActive() const { return m_Active; }
     bool IsActiveSelf() const { return m_ActiveSelf; }
     void SetActive(bool active);
 
-    // ---- Making children. Under what is destroyed, each gives none.
+    // ---- Making children. Under a destroyed object, these functions return null.
 
     Ref<SceneObject> CreateChild(std::string name, bool active = true);
-    // Builds a template ("Prefabs/Popup/AlertPopup") whole, and shows it only then. A missing one gives none.
+    // Builds a template, such as "Prefabs/Popup/AlertPopup", and shows it when it is complete. Null if it is missing.
     Ref<SceneObject> Load(std::string_view templatePath, bool active = true);
-    // A copy with all children: names, places and what is shown as they are now, components as the template set them.
-    // The copy itself is hidden, so that it can get its own component before it is shown.
+    // Copies the object with all its children. Names, positions and visibility are copied as they are now, but
+    // components start as the template defines them. The copy itself is hidden, so that code can add components first.
     Ref<SceneObject> CopyTo(SceneObject& parent) const;
     Ref<SceneObject> Copy() const { return CopyTo(*Parent()); }
 
@@ -53,12 +53,12 @@ public:
     size_t ChildCount() const { return m_Children.size(); }
     Ref<SceneObject> Child(size_t index) const;
     std::vector<Ref<SceneObject>> Children() const;
-    // Without a copy, for a search that changes nothing.
+    // Like Children, but without copying the list. For searches that don't change the tree.
     const std::vector<std::shared_ptr<SceneObject>>& HeldChildren() const { return m_Children; }
-    // Depth first, this object included. The visitor must not change the tree.
+    // Visits this object and all objects below it, depth first. The visitor must not change the tree.
     void Walk(const std::function<void(SceneObject&)>& visit, Hidden hidden = Hidden::Include);
 
-    // By slash path; the empty path is this object.
+    // Finds an object below this one by its path, such as "Row/Icon". An empty path gives this object.
     Ref<SceneObject> Find(std::string_view path) const;
     template <class T>
     Ref<T> Find(std::string_view path) const
@@ -69,7 +69,7 @@ public:
 
     // ---- Components. A search by a base class finds the classes derived from it.
 
-    // OnCreate sees what the initialiser has set.
+    // `initialise` runs before OnCreate.
     template <class T, class Initialiser>
     Ref<T> Add(Initialiser&& initialise)
     {
@@ -109,7 +109,7 @@ public:
         Collect(all);
         return all;
     }
-    // The nearest one at or above this object.
+    // The nearest component of this type at or above this object, or null.
     template <class T>
     Ref<T> Above() const
     {
@@ -118,7 +118,7 @@ public:
                 return found;
         return nullptr;
     }
-    // The first one among the direct children.
+    // The first component of this type on a direct child, or null.
     template <class T>
     Ref<T> InChildren() const
     {
@@ -127,7 +127,7 @@ public:
                 return found;
         return nullptr;
     }
-    // At and below this object, depth first.
+    // All components of this type at and below this object, depth first.
     template <class T>
     std::vector<Ref<T>> AllBelow(Hidden hidden = Hidden::Skip)
     {
@@ -145,18 +145,18 @@ public:
     Vec2 Scale() const { return m_Scale; }
     void SetScale(Vec2 scale);
     void SetScale(float factor) { SetScale({factor, factor}); }
-    // In degrees; about z, against the clock.
+    // In degrees. A positive angle about z turns the object anticlockwise.
     Vec3 Angles() const { return m_Angles; }
     void SetAngles(Vec3 angles);
 
-    // From this object's space into the world.
+    // Converts from this object's space to the world.
     const Affine& World() const;
     Vec2 WorldPosition() const { return World().origin; }
     void SetWorldPosition(Vec2 position);
-    // A world point in this object's space; (0, 0) where that has no area.
+    // Converts a world point to this object's space. Gives (0, 0) if the object has no area, for instance at scale 0.
     Vec2 ToLocal(Vec2 worldPoint) const;
 
-    // From 0 to 1. It is the alpha of the object's widget, and acts on everything below.
+    // From 0 to 1. Applies to the object's widget and to everything below the object.
     float Alpha() const { return m_Alpha; }
     void SetAlpha(float alpha);
     float WorldAlpha() const;
@@ -211,14 +211,14 @@ private:
     mutable Affine m_World;
 };
 
-// Takes it out of the tree at once and runs the destroy hooks; it answers reads until the end of the frame. Destroying
-// twice, or none, is harmless.
+// Removes the object or component from the tree at once, and calls the destroy hooks. It can still be read until the
+// end of the frame. Destroying it twice is harmless, and so is destroying null.
 void Destroy(const Ref<SceneObject>& object);
 void Destroy(const Ref<Component>& component);
-// The same, and it answers no more from this call on.
+// Like Destroy, but the component can't even be read after this call.
 void DestroyNow(const Ref<Component>& component);
-// After seconds of game time.
+// Destroys the object after this many seconds of game time.
 void DestroyAfter(const Ref<SceneObject>& object, float seconds);
-// The children that are shown at the call; hidden originals stay.
+// Destroys the children that are shown. Hidden children stay.
 void DestroyChildren(const Ref<SceneObject>& parent);
 void DestroyAllChildren(const Ref<SceneObject>& parent);

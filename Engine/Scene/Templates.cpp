@@ -26,18 +26,18 @@ std::map<std::string, Kind, std::less<>>& Kinds()
     return kinds;
 }
 
-// A button or a slot is used dozens of times by one screen, and read once.
+// A cache, since one screen may use the template of a button or a slot dozens of times.
 struct UsedTemplates : std::map<std::string, XmlNode>
 {
 };
 
-// Lays what a `use` says over the template that it uses.
+// Applies the attributes and the children of a `use` element (`changes`) to a copy of its template (`base`).
 void Overlay(XmlNode& base, const XmlNode& changes)
 {
     for (const auto& [name, value] : changes.attributes)
         if (name != "template")
             base.SetAttribute(name, value);
-    // Only the template's own children are changed: two that the `use` adds may share a name.
+    // Don't search the children that this loop adds. Otherwise two added children with the same name would become one.
     const size_t ownChildren = base.children.size();
     for (const XmlNode* change : changes.Elements())
     {
@@ -87,7 +87,8 @@ const TemplateNode* Templates::Find(std::string_view path)
     try
     {
         XmlNode root = Parse(name, 0);
-        // A row may be hidden where it is used; loaded by itself, it shows.
+        // The root's attribute `hidden` only counts where another template uses this one. Here the caller of Load
+        // decides whether the object is shown.
         std::erase_if(root.attributes, [](const auto& attribute) { return attribute.first == "hidden"; });
         return &m_Compiled.emplace(name, Compile(root, name)).first->second;
     }

@@ -8,27 +8,29 @@
 
 struct XmlNode;
 
-// A template is an XML file under Resources/, found by its path without the ending.
+// A template is an XML file under Resources/, found by its path without the extension.
 //
 //   <object name="Row" at="0 -40" scale="0.5" angle="90" alpha="0.8" layer="scene" hidden="yes">
-//     <sprite name="BG" style="row" touch="yes"/>     with a name: a child, with the component of that tag
+//     <sprite name="BG" style="row" touch="yes"/>     with a name: a child object with this component
 //     <tween-alpha from="0" to="1"/>                  without a name: one more component of the enclosing object
 //     <use template="Popup/Common/ButtonRow" name="Buttons" at="0 -150">
 //       <label name="Caption" text="OK"/>             changes the child of that name, or adds one
 //     </use>
 //   </object>
 //
-// `angle` is one number (about z) or three. `use` finds its template below Prefabs/. Where samples are shown,
-// sample-text="..." stands for text="...", and so for every attribute.
+// `angle` is one number (about z) or three. `use` finds its template below Prefabs/. Each attribute can have a
+// sample value for previews of the template: after ShowSamples, sample-text="..." is used instead of text="...".
 
-// Makes a component known to templates as an element; it gets the element's attributes through Read.
+// Registers a component for templates: an element with this tag creates the component, which reads the element's
+// attributes in Read.
 #define REGISTER_COMPONENT(Class, tag)                                                                                 \
     [[maybe_unused]] static const bool REGISTERED_##Class = Templates::Register<Class>(tag, false)
-// The same, and any element with an attribute of that name gets the component too, unless it says "no".
+// Like REGISTER_COMPONENT. In addition, other elements can have the tag as an attribute: <sprite button="yes"/> creates
+// a sprite and a button. With the value "no", the attribute creates nothing.
 #define REGISTER_COMPONENT_AND_ATTRIBUTE(Class, tag)                                                                   \
     [[maybe_unused]] static const bool REGISTERED_##Class = Templates::Register<Class>(tag, true)
 
-// An object of a template, ready to be built.
+// One object of a template. Templates::Build creates a scene object from it.
 struct TemplateNode
 {
     using AddComponent = void (*)(SceneObject&, const Attributes&);
@@ -38,7 +40,8 @@ struct TemplateNode
         std::vector<AddComponent> components;
     };
 
-    // The object's own element, then the nameless ones in it.
+    // First the object's own element, then those elements inside it that have no name. All of them add components to
+    // the object.
     std::vector<Element> elements;
     std::vector<TemplateNode> children;
 };
@@ -55,15 +58,15 @@ public:
                         { object.Add<T>([&](Component& component) { component.Read(attributes); }); });
     }
 
-    // Before the first template is read.
+    // Shows the sample texts and pictures of templates. Must be called before the first template is read.
     void ShowSamples() { m_ShowSamples = true; }
-    // A template that is no file: for tests and benchmarks.
+    // Defines a template without a file, for tests and benchmarks.
     void Define(std::string path, std::string xml);
 
-    // None for a template that is missing (a warning) or broken (an error).
+    // Null if the template is missing (which logs a warning) or broken (which logs an error).
     const TemplateNode* Find(std::string_view path);
 
-    // The new child is hidden, so none of its components is created before all are there.
+    // The new child is hidden, so that OnCreate isn't called before all its components exist.
     static SceneObject& Build(const TemplateNode& node, SceneObject& parent);
     static void AddComponents(const TemplateNode& node, SceneObject& object);
 

@@ -4,19 +4,20 @@
 
 #include <map>
 
-// Resources/Theme.xml: the colours, and the styles that templates name. A style is a set of attributes, and may build
-// on styles above it: <style name="title" style="serif" font-size="29" color="ivory"/>.
+// The colours and styles in Resources/Theme.xml, which templates use by name. A style is a set of attributes, and can
+// be based on styles above it in the file: <style name="title" style="serif" font-size="29" color="ivory"/>.
 class Theme
 {
 public:
     Theme();
     static const Theme& Current();
 
-    // Code restyles a widget by widget->Read(Theme::Current().Style("...")). An unknown style is empty, and an error.
+    // To change a widget's style, call widget->Read(Theme::Current().Style("...")). An unknown style logs an error.
     const Attributes& Style(std::string_view name) const;
-    // Fills in the styles that the attribute "style" lists; the later of two wins, the element's own word over both.
+    // The attribute "style" is a list of style names. This adds the attributes of these styles. Later styles override
+    // earlier ones, and the element's own attributes override all styles.
     void Apply(Attributes& attributes) const;
-    // By its name, or as RRGGBB or RRGGBBAA.
+    // Finds a colour of the theme by its name, or reads it from RRGGBB or RRGGBBAA.
     std::optional<Color> FindColor(std::string_view name) const;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// Calls when its sum exceeds the interval, and keeps the rest; at most once a frame. It stands still while hidden.
+// Calls its handler after each interval, but at most once a frame. The timer pauses while its object is hidden.
 class Timer : public Component
 {
 public:

@@ -30,7 +30,7 @@ void Worker::Work(std::stop_token stop)
         {
             Log::Error(std::string("Worker: a job failed: ") + error.what());
         }
-        // The whole task goes back, so that what it holds is let go on the main thread.
+        // Move the whole task to the main thread, so that the objects that it holds are released there too.
         m_Application.Post([task = std::move(task)] { task.done(); });
         lock.lock();
     }

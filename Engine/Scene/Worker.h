@@ -18,10 +18,10 @@ public:
     ~Worker();
 
     // The job may use files, ciphers and the log, but neither App() nor the scene. `done` is called on the main thread
-    // and sees all that the job wrote, also when it ended by an exception.
+    // after the job has ended, even by an exception, and can read everything that the job has written.
     void Run(std::function<void()> job, Handler<> done = {});
 
-    // The same for a job with a result; one that ends by an exception gives Result().
+    // Like Run, but passes the job's result to `done`, or Result() if the job ends by an exception.
     template <class Result>
     void Compute(std::function<Result()> job, Handler<Result> done)
     {
