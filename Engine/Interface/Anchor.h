@@ -2,16 +2,17 @@
 
 #include "Engine/Interface/Widget.h"
 
-// A container tied to a side or corner of the view. It takes its place when it is shown and when the screen changes.
+// A container placed at a side or corner of the view. It is positioned when it is shown and when the screen changes.
 //
 //   <anchor name="Anchor_TL" side="topleft"><object name="Offset">...
 //
-// Without `side`, the letters T, B, L and R after the "_" of its name tell it. The parent of the outermost anchor
-// stands for the middle of the view, so a screen that slides in or grows takes its anchors along.
+// Without `side`, the letters T, B, L and R after the last "_" of its name say which side. Anchors are placed as if the
+// parent of the outermost anchor were in the middle of the view. So they move along when a screen slides in or grows.
 class Anchor : public Component
 {
 public:
-    // Into the object's space, from that which stands for the middle of the view; outside any anchor, its own does.
+    // Converts positions to the object's space. The positions are measured from the middle of the view. Returns the
+    // identity if there is no anchor at or above the object.
     static Affine FromMiddleOfView(const SceneObject& object);
 
     void Apply();

@@ -13,7 +13,7 @@ namespace
 {
 constexpr float RISE_SECONDS = 0.1f;
 
-// A share of 0 gives white, 1 the colour.
+// Mixes the colour with white. A `share` of 0 gives white, 1 the colour itself.
 Color PartOf(Color color, float share)
 {
     const auto mix = [=](uint8_t part) { return uint8_t(RoundToInt(std::lerp(255.f, float(part), share))); };
@@ -85,7 +85,7 @@ void Button::OnPress(bool down)
 
 // ---- Press effects. Each undoes only what it did, so that what code set meanwhile stays.
 
-// A drag is no tap, and must not look like one.
+// A drag is no tap, so the button must stop looking pressed.
 void Button::OnDragStart()
 {
     ShowPressed(false);
@@ -117,7 +117,7 @@ void Button::SinkTo(float depth)
         return;
     if (before == 0 || Node().Scale() != m_Sunken.scale)
         m_Sunken.restScale = Node().Scale();
-    // It may be 1 by now: a tab that is shown sinks no more.
+    // Use the current m_PressScale, which may have changed since the press: a tab sets it to 1 when its page opens.
     const float factor = 1 + (m_PressScale - 1) * depth;
     m_Sunken.scale = m_Sunken.restScale * factor;
     Node().SetScale(m_Sunken.scale);
@@ -133,7 +133,7 @@ void Button::Shade(float depth)
         widget->SetShade(PartOf(m_PressColor, depth));
 }
 
-// The caption goes with the face: the two change in one moment.
+// The sprite and the children change at the same moment, so that a caption moves with its button.
 void Button::ShowPressed(bool pressed)
 {
     if (std::exchange(m_Sunken.isShown, pressed) == pressed)

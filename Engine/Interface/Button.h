@@ -7,21 +7,21 @@
 
 NAMED_ENUM(ButtonTrigger, OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, OnDoubleClick);
 
-// Calls handlers when its object is tapped, and shows that it is pressed: down at once, back in 0.1 s of real time.
-// It gives its object a touch area if that has none. On any element of a template:
+// Calls handlers when its object is tapped, and has press effects, which begin at once and end within 0.1 s of real
+// time after the release. If its object has no touch area, the button adds one. On any element of a template:
 //
 //   button="yes"
-//   pressed-sprite="{0}_In"   what the object's sprite shows meanwhile, if there is such a one; {0} is its name at rest
+//   pressed-sprite="{0}_In"   the sprite while pressed, if it exists; {0} is the name of the normal sprite
 //   press-scale="0.95"        a factor on the object's scale
-//   press-color="E0D6C4"      a tint on the object's widget; without one, on the widgets below it
-//   press-shift="0 -3"        moves the children, so that a caption sinks with the face
+//   press-color="E0D6C4"      a tint on the object's widget or, if it has none, on the widgets below it
+//   press-shift="0 -3"        moves the children, so that a caption moves with its button
 class Button : public TouchListener
 {
 public:
-    // It gets the button's object; a HANDLER may take nothing instead.
+    // Called with the button's object. The function may also take no argument.
     using Action = Handler<Ref<SceneObject>>;
 
-    // False when a handler of that name is there already, whatever its owner: the new one is refused.
+    // Refuses the handler and returns false if there is already a handler of this name, even of another owner.
     bool Add(Action handler, ButtonTrigger trigger = ButtonTrigger::OnClick);
     void Remove(std::string_view name, ButtonTrigger trigger = ButtonTrigger::OnClick);
 
@@ -34,7 +34,7 @@ public:
     void Read(const Attributes& attributes) override;
 
 private:
-    // What is pressed down, and must come up again.
+    // The current state of the press effects, which must be undone later.
     struct Sunken
     {
         float depth = 0;

@@ -70,7 +70,8 @@ void DragItem::OnDrag(Vec2 step)
         OnDragDropMove(step);
 }
 
-// Hidden on its way, it goes home; but not from inside this hook, while the tree is changing.
+// An item that is hidden while it is dragged returns to its old place. The object tree is still changing during
+// OnDisable, so `Post` delays the return.
 void DragItem::OnDisable()
 {
     m_Holding.Stop();

@@ -2,11 +2,11 @@
 
 #include "Engine/Interface/TouchArea.h"
 
-// Which move of the finger begins a drag. The others scroll the list in which the item lies.
+// Which movement of the finger starts to drag the item. Other movements scroll the list that contains it.
 NAMED_ENUM(DragRestriction, None, Horizontal, Vertical, PressAndHold);
 
-// The object under which items travel, usually a panel above all others of its popup: <drag-root/>. Of several, the
-// last shown one in the tree counts; without any an item travels under its own parent.
+// Marks the object that becomes the parent of an item while it is dragged, usually the topmost panel of a popup:
+// <drag-root/>. If there are several, the last visible one in the tree counts; without any, the item keeps its parent.
 class DragRoot : public Component
 {
 public:
@@ -17,7 +17,7 @@ public:
 class DropContainer : public Component
 {
 public:
-    // The parent of its items; none for the container's own object.
+    // The parent of the items. If null, this is the container's own object.
     Ref<SceneObject> m_Content;
 
     void Read(const Attributes& attributes) override;
@@ -27,8 +27,8 @@ private:
     std::string m_ContentPath;
 };
 
-// An object that the finger carries from one container to another: <drag-item restriction="pressandhold"/>. It gives
-// its object a touch area if that has none.
+// An object that the player can drag from one container to another: <drag-item restriction="pressandhold"/>. If its
+// object has no touch area, the item adds one.
 class DragItem : public TouchListener
 {
 public:
@@ -41,14 +41,14 @@ public:
 
     // ---- The steps, in their order
 
-    // Gives the item, or none when it stays.
+    // Returns the item, or null if it can't be dragged.
     virtual Ref<DragItem> StartDragging();
-    // Moves it under the drag root, and switches its touch area off.
+    // Makes the item a child of the drag root, and disables its touch area.
     virtual void OnDragDropStart();
     // Follows a step of the finger, in pixels.
     virtual void OnDragDropMove(Vec2 step);
-    // Into the nearest container at or above the surface, keeping its place in the world; else back to where it came
-    // from. Code places an item by the same call.
+    // Puts the item into the nearest container at or above `surface`, at the place where it was dropped. Without a
+    // container, the item returns to where it came from. Code can also call this to move an item.
     virtual void OnDragDropRelease(const Ref<SceneObject>& surface);
     virtual void OnDragDropEnd() {}
 

@@ -4,10 +4,10 @@
 
 class ScrollView;
 
-// Chooses the scroll view for drags that begin at or below its object. The outer one takes them when the inner cannot
-// scroll up and down, or stands at the bound that the finger pushes against.
+// Decides which of two nested scroll views follows a drag that begins at or below its object. The inner view follows if
+// it is vertical and can still scroll in the direction of the drag. Otherwise the outer view follows.
 //
-//   <drag-passer view="List" outer="Page"/>     see FindNear; without `view`, the nearest one above
+//   <drag-passer view="List" outer="Page"/>     see FindNear; without `view`, the nearest scroll view above
 class DragPasser : public Component
 {
 public:

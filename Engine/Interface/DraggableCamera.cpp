@@ -13,12 +13,13 @@ REGISTER_COMPONENT(DraggableCamera, "draggable-camera");
 
 namespace
 {
-// Rates a second, at which the measured speed follows the finger's, and at which a glide slows down.
+// Rates per second. FOLLOWING: how fast the measured speed adapts to the finger's speed. FRICTION: how fast a glide
+// slows down.
 constexpr float FOLLOWING = 40;
 constexpr float FRICTION = 5;
-// Units a second.
+// In units per second. A slower glide ends.
 constexpr float RESTING_SPEED = 12;
-// A drag that is over sooner was a tap whose finger slipped, and throws nothing.
+// A shorter drag is a tap with a finger that slipped, and causes no glide.
 constexpr double SLIP_SECONDS = 0.05;
 } // namespace
 
@@ -64,7 +65,7 @@ void DraggableCamera::Stop()
 void DraggableCamera::OnDrag(const Ref<SceneObject>& pressed, Vec2 pixels)
 {
     const Ref<Camera> camera = Node().Get<Camera>();
-    // Once it is held, the drag goes on even if what was pressed has gone.
+    // Once the camera is held, the drag continues even if the object that was pressed is gone.
     if (!m_IsHeld)
     {
         if (!IsActive() || !pressed || pressed->DrawnLayer() != camera->Shows())
@@ -83,7 +84,7 @@ Routine DraggableCamera::FollowAndGlide()
 {
     const Input& input = App().Single<Input>();
     const FrameTime& time = App().Time();
-    // The first step was made before this frame, which may have been long in coming.
+    // The first movement was made at some time since the previous frame, which may have been long ago.
     double last = time.Now(Clock::Real) - time.Delta(Clock::Real);
     Vec2 speed;
     const auto measure = [&](double now)
@@ -94,7 +95,7 @@ Routine DraggableCamera::FollowAndGlide()
     m_Dragged = {};
     for (co_await NextFrame(); input.IsFingerDown(); co_await NextFrame())
         measure(time.Now(Clock::Real));
-    // At few frames a second a flick is over before it could be followed.
+    // At a low frame rate, a quick flick can end before its speed has been measured.
     if (speed == Vec2() && m_LastDragTime - last > SLIP_SECONDS)
         measure(m_LastDragTime);
     m_IsHeld = false;

@@ -15,7 +15,7 @@ constexpr std::string_view VIEW = "view";
 constexpr std::string_view PARENT = "parent";
 constexpr std::string_view EDGE_NAMES[] = {"left", "bottom", "right", "top", "x", "y"};
 
-// The component that gives the object a rectangle, or none.
+// The component that gives the object a rectangle, or null.
 Ref<Component> ShapeOf(const SceneObject& object)
 {
     if (const Ref<Widget> widget = object.Get<Widget>())
@@ -24,7 +24,7 @@ Ref<Component> ShapeOf(const SceneObject& object)
     return panel && panel->Clips() ? panel : nullptr;
 }
 
-// Moves or stretches one direction of a rectangle to the edges that are tied.
+// Moves `low` to `tiedLow` and `high` to `tiedHigh`. If only one of them is tied, the other moves by the same distance.
 void Span(float& low, float& high, std::optional<float> tiedLow, std::optional<float> tiedHigh)
 {
     const float length = high - low;
@@ -93,14 +93,16 @@ std::optional<Rect> EdgeAnchor::TargetRect()
 
     if (!target)
     {
-        // As for an anchor, the view goes along with a screen that slides in or grows.
+        // The view is centred on the parent of the outermost anchor (see Anchor.h), so it moves along with a screen
+        // that slides in or grows.
         const Rect view = Rect::Around({}, Camera::ViewOf(Node().DrawnLayer()).world.Size());
         return Anchor::FromMiddleOfView(*parent).Bounds(view);
     }
     const auto* widget = dynamic_cast<const Widget*>(target);
     const Rect rect = widget ? widget->LocalRect() : static_cast<const Panel*>(target)->LocalClip();
 
-    // Near relatives are reached without the world, which rounds, and has no way back at scale 0.
+    // The parent and its children are handled without world coordinates, which cause rounding errors and can't be
+    // converted back at scale 0.
     const SceneObject& holder = target->Node();
     if (&holder == parent)
         return rect;

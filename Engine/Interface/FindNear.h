@@ -2,8 +2,9 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// How one element of a template names another: by a slash path from itself or, failing that, from the nearest parent
-// at which the path leads somewhere. The empty path names nothing; one that leads nowhere is an error.
+// Finds the object that an element of a template names by a path such as "Page/List". Searches for the path below the
+// element itself, then below its parent, and so on upwards. An empty path gives null. If nothing is found, logs an
+// error and returns null.
 Ref<SceneObject> FindNear(const SceneObject& from, std::string_view path);
 template <class T>
 Ref<T> FindNear(const SceneObject& from, std::string_view path)
@@ -12,5 +13,5 @@ Ref<T> FindNear(const SceneObject& from, std::string_view path)
     return found ? found->Get<T>() : nullptr;
 }
 
-// The same for a handler: the one that the nearest component at or above the object has published, or none.
+// The handler of this name that the nearest component at or above the object has published, or an empty one.
 Handler<> FindHandlerNear(const SceneObject& from, std::string_view name);

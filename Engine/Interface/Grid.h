@@ -5,7 +5,8 @@
 
 #include <algorithm>
 
-// Equal cells in rows, as many across as fit into a width, with equal margins. Places count from its upper left.
+// Equal cells in rows. A row has as many cells as fit into the width, and equal margins on both sides. Positions are
+// relative to the grid's upper left corner.
 struct Grid
 {
     float width = 0;
@@ -13,7 +14,7 @@ struct Grid
 
     int Columns() const { return cell.x > 0 ? std::max(ToInt(width / cell.x), 1) : 1; }
     float Margin() const { return (width - cell.x * Columns()) / 2; }
-    // Of the cell's middle.
+    // The position of the cell's middle.
     Vec2 PlaceOf(int index) const
     {
         return {Margin() + cell.x * (index % Columns() + 0.5f), -cell.y * (index / Columns() + 0.5f)};

@@ -24,7 +24,7 @@ int Chroma(Color c)
     return Brightest(c) - std::min({c.r, c.g, c.b});
 }
 
-// In degrees from red, of a colour that is not grey.
+// In degrees, from red. The colour must not be grey.
 float Hue(Color c)
 {
     const float chroma = float(Chroma(c));
@@ -40,7 +40,7 @@ bool IsGrey(Color c)
     return Chroma(c) * 6 <= Brightest(c);
 }
 
-// Too dark for dark ground, and good on paper as it is.
+// Whether the colour is too dark for a dark background. On paper it is fine as it is.
 bool IsInk(Color c)
 {
     return Brightest(c) < 0x60;

@@ -4,13 +4,15 @@
 
 #include <array>
 
-// Texts bring colours made for dark ground. These are the theme's twins of them, which can be read where they stand.
+// Replaces colours in texts by similar colours of the theme. `OnPaper` replaces all bright colours, since texts are
+// written for a dark background. `OnDark` replaces only very dark colours and pure red.
 class Inks
 {
 public:
     Inks();
 
-    // The colours of ordinary text, inks and off-whites: they leave the colour runs in a label as they are.
+    // Whether this is a colour for ordinary text: a very dark colour or an off-white. If a label has such a colour, it
+    // doesn't tint the coloured parts of its text.
     static bool StandsForWhite(Color color);
 
     Color OnPaper(Color color) const;
@@ -18,6 +20,6 @@ public:
 
 private:
     Color m_Ink, m_Wash, m_Ivory, m_RedOnDark;
-    // By hue.
+    // The colours for text on paper, by hue.
     std::array<Color, 6> m_Twins;
 };

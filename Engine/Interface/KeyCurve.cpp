@@ -27,7 +27,7 @@ float KeyCurve::At(float time) const
     if (next == keys.size())
         return keys.back().value;
 
-    // The cubic that meets both keys with their slopes.
+    // The cubic curve through both keys, with their slopes.
     const Point& from = keys[next - 1];
     const Point& to = keys[next];
     const float span = to.time - from.time;

@@ -2,14 +2,16 @@
 
 #include <vector>
 
-// A smooth curve through keys in the order of their times. Before the first key and after the last it stays level.
+// A smooth curve through keys, which are in the order of their times. Before the first key and after the last one the
+// value stays the same.
 struct KeyCurve
 {
     struct Point
     {
         float time = 0;
         float value = 0;
-        // The curve is flat at a key; at a smoothed one between two others its slope is the mean of both sides'.
+        // At a smooth key, the curve's slope is the mean of the slopes to both neighbours. At any other key, and at the
+        // first and the last one, the curve is flat.
         bool smooth = false;
     };
 

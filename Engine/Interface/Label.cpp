@@ -19,10 +19,12 @@ REGISTER_COMPONENT(Label, "label");
 namespace
 {
 constexpr float SMALLEST_SIZE = 8;
-// From this size down, a single line that is too long has its letters narrowed before they are set smaller.
+// With `LabelFit::Line`, a text that is too long is printed smaller, down to this font size. Then its letters get
+// narrower. If that is not enough, the text gets smaller again.
 constexpr float READABLE_SIZE = 20;
 constexpr float NARROWEST = 0.75f, NARROWING_STEP = 1 / 16.f;
-// In parts of the font size: from the middle of a line down to the baseline, and from there further down.
+// Fractions of the font size. BASELINE is measured from the middle of a line down to the baseline; LOWERED_BY and
+// UNDERLINE_AT are measured from the baseline down.
 constexpr float BASELINE = 0.38f;
 constexpr float LOWERED_BY = 0.12f;
 constexpr float UNDERLINE_AT = 0.12f;
@@ -116,7 +118,7 @@ const TextLayout& Label::Layout() const
     const size_t mostLines = m_Fit == LabelFit::Line ? 1 : m_MaxLines > 0 ? size_t(m_MaxLines) : SIZE_MAX;
     const auto fits = [&]
     {
-        // The room above the first line and below the last may stick out.
+        // The space above the letters of the first line and below those of the last may lie outside the box.
         const float height = ((layout.lines.size() - 1) * m_LineFactor + 1) * layout.fontSize;
         return height <= box.y && layout.lines.size() <= mostLines && !layout.splitsAWord;
     };

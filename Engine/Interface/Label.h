@@ -6,24 +6,25 @@
 
 struct TextLayout;
 
-// Free: the size follows the text. Wrap: the width is fixed, the height grows. Shrink: the box is fixed; the text is
-// wrapped, and set smaller until it fits. Line: the same on one line, with narrower letters where they would get small.
+// Free: the size follows the text. Wrap: the width is fixed, and the height follows the text. Shrink: the size is
+// fixed; the text is wrapped, and printed smaller until it fits. Line: like Shrink, but on one line, with narrower
+// letters before they get too small.
 NAMED_ENUM(LabelFit, Free, Wrap, Shrink, Line);
 NAMED_ENUM(LabelEffect, None, Shadow, Outline);
-// What a label stands on. Texts bring colours made for dark ground: on paper their ink twins are drawn, on dark ground
-// inks are drawn as ivory, and on plain ground every colour as it is.
+// The background of a label. The colours in texts are made for a dark background. On Paper, bright colours are replaced
+// by darker ones. On Dark, only very dark colours and pure red are replaced. On Plain, every colour is drawn as it is.
 NAMED_ENUM(Ground, Plain, Paper, Dark);
 
-// Prints a text. Marks: [RRGGBB]..[-], [c]..[/c] (colours in it are not tinted by the label's), [b], [i], [u], [sub],
-// [url=..]..[/url]; runs may stay open, and any other bracket is plain text. What players typed goes in
-// through Literal.
+// Prints a text. These marks change how it looks: [RRGGBB]..[-], [b], [i], [u], [sub] and [url=..]..[/url]. Inside
+// [c]..[/c], the label's colour doesn't tint the colours of the text. Text that players typed must go through Literal
+// first.
 //
 //   <label name="Message" text="One\nTwo" font="sans|bold|title" font-size="26" line="36"
 //          fit="free|wrap|shrink|line" max-lines="2" effect="outline" effect-color="241100" effect-size="1.6"
 //          ground="paper"/>
 //
-// Besides what every widget takes. `line` is the step from line to line, 1.3 font sizes unless given. The pivot also
-// places the text in a box that is larger than it.
+// The attributes of Widget are allowed too. `line` is the distance between lines, by default 1.3 font sizes. If the
+// label is larger than its text, the pivot also aligns the text.
 class Label : public Widget
 {
 public:
@@ -33,34 +34,36 @@ public:
     const std::string& Text() const { return m_Text; }
     void SetText(std::string_view text);
     std::string PrintedText() const;
-    // Without marks and before scale; right at once, also while hidden.
+    // The size of the text without its marks, before the object's scale. It is correct as soon as the text is set, even
+    // while the label is hidden.
     Vec2 PrintedSize() const;
     int LineCount() const;
-    // 1, or less where the text has been set smaller to fit.
+    // 1, or less if the text is printed smaller to fit.
     float PrintedScale() const;
-    // Sets labels of one font size all as small as the one that had to shrink most, so that a list looks even.
+    // Gives all labels the font size of the one that had to shrink most, so that a list looks even.
     static void Even(const std::vector<Ref<Label>>& labels);
     // Whether the text has more lines than the label may show.
     bool IsCut() const;
     Vec2 Size() const override;
 
-    // A step between lines that the template gave grows and shrinks with it.
+    // The distance between lines changes with the font size.
     void SetFontSize(int size);
     LabelFit Fit() const { return m_Fit; }
     void SetFit(LabelFit fit);
-    // 0 for any number. Shrink keeps to it by setting smaller, the others cut.
+    // 0 means no limit. With Shrink, the text gets smaller to keep the limit; otherwise further lines are cut off.
     void SetMaxLines(int lines);
-    // Off: every bracket is plain text, as inputs need it.
+    // If false, marks such as [b] are printed like any other text. Text inputs need this.
     void SetReadsMarks(bool reads);
 
     void SetEffect(LabelEffect effect) { Update(m_Effect, effect); }
     void SetEffectColor(Color color) { Update(m_EffectColor, color); }
     void SetGround(Ground ground) { Update(m_Ground, ground); }
 
-    // The address of the [url] under the point; none beside it.
+    // The address of the [url] at this point, or nullopt.
     std::optional<std::string> LinkAt(Vec2 worldPoint) const;
-    // For inputs. An index counts the code points of the printed text, from 0 to their number. The caret before that
-    // character is a rectangle in the label's space, without width and a line high.
+    // For the cursor of text inputs. CaretAt returns the cursor's rectangle before the character with this index, in
+    // the label's space; its width is 0. IndexAt returns the index for a tap. Both count the code points of the printed
+    // text.
     Rect CaretAt(int index) const;
     int IndexAt(Vec2 worldPoint) const;
 
@@ -76,7 +79,7 @@ private:
     template <class T>
     void UpdateLayout(T& field, const T& value);
     const TextLayout& Layout() const;
-    // The left end of a line's top, in the label's space.
+    // The upper left corner of a line, in the label's space.
     Vec2 LineOrigin(size_t line) const;
     Color InkOf(const TextRun& run) const;
     void FillLetters(Mesh& mesh, float pixelsPerUnit, bool asEffect) const;

@@ -2,7 +2,8 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// A draw group: panels are drawn in the order of their depth, and each widget with the nearest panel at or above it.
+// A draw group. Panels are drawn in the order of their depth, and each widget is drawn with the nearest panel at or
+// above it.
 //
 //   <object name="List" panel="2" clip="0 0 1200 540"/>
 //
@@ -17,10 +18,10 @@ public:
 
     int Depth() const { return m_Depth; }
     void SetDepth(int depth) { m_Depth = depth; }
-    // Of equal depths, the higher number is drawn later.
+    // Of two panels with equal depth, the one with the higher number is drawn later.
     int64_t Serial() const { return m_Serial; }
 
-    // Acts on its own widgets, not on nested panels. Above 1 it is shown as 1.
+    // Applies to the panel's own widgets, but not to nested panels. Values above 1 count as 1.
     float Alpha() const { return m_Alpha; }
     void SetAlpha(float alpha) { m_Alpha = alpha; }
 
@@ -29,12 +30,13 @@ public:
     bool Clips() const { return m_Clips; }
     Vec2 ClipSize() const { return m_ClipSize; }
     void SetClip(Vec2 center, Vec2 size);
-    // Added to the centre: a scroll view moves the object one way and this the other.
+    // An offset that is added to the centre of the clip area. A scroll view moves the object in one direction and this
+    // offset in the other, so that the clip area stays in place.
     Vec2 ClipOffset() const { return m_ClipOffset; }
     void SetClipOffset(Vec2 offset) { m_ClipOffset = offset; }
-    // With the offset.
     Rect LocalClip() const { return Rect::Around(m_ClipCenter + m_ClipOffset, m_ClipSize); }
-    // Where drawing and taps end: this clip area cut by those above. None when nothing clips.
+    // The area to which drawing and taps are limited: the overlap of the clip areas of this panel and the panels above
+    // it in the tree. Returns nullopt if none of them has a clip area.
     std::optional<Rect> WorldClip() const;
 
     void Read(const Attributes& attributes) override;

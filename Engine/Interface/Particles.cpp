@@ -14,7 +14,7 @@ REGISTER_COMPONENT(Particles, "particles");
 
 namespace
 {
-// A long time is gone through in steps, so that the particles born in it are of all ages.
+// A long time is simulated in steps, so that the particles created in it have different ages.
 constexpr float LONGEST_STEP = 0.05f;
 constexpr float LONGEST_ADVANCE = 600;
 constexpr float SHORTEST_CYCLE = 0.01f;
@@ -145,7 +145,7 @@ void Particles::Fill(Mesh& mesh, float)
         Color color = Tint() * particle.color;
         color.a = uint8_t(Clamp01(std::min(in, out)) * particle.color.a);
         color = Premultiplied(color);
-        // Light that covers nothing is added.
+        // With alpha 0, the colour is added to what is behind the particle.
         if (m_Glows)
             color.a = 0;
         mesh.Add(m_Atlas->Page(entry->page),

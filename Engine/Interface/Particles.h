@@ -4,16 +4,17 @@
 
 class Atlas;
 
-// Bursts and streams of small sprites. They start when shown, and have a depth in their panel like any widget.
+// Bursts and streams of small sprites. They start when they are shown, and have a depth in their panel like any widget.
 //
 //   <particles name="Gold" sprite="Coin" atlas="Interface" duration="1" loop="no" autoplay="yes" clock="game"
 //              burst="20" rate="0" limit="100" size="40 10" life="0.6 1" speed="200 300" direction="60 120"
 //              gravity="0 -600" drag="0" width="24 32" grow="0.5" turn="0 360" spin="-90 90" fade="0.1 0.4" glow="no"/>
 //
-// `burst` are born at the start of each cycle and `rate` in each second of it, anywhere in the widget's rectangle. Two
-// numbers are a range for chance; angles are degrees against the clock, 0 to the right. `grow` is the factor of the
-// width at the end of a life, `fade` the parts of it spent fading in and out, `drag` the part of the speed lost in a
-// second. With `glow` they add their light to the ground.
+// Particles appear at random places in the widget's rectangle: `burst` of them at the start of each cycle, and `rate`
+// per second. `life`, `speed`, `direction`, `width`, `turn` and `spin` are ranges for random values. Angles are in
+// degrees, anticlockwise from the right. At the end of its life, a particle has `grow` times its first width. `fade`
+// has two fractions of its life: the time to fade in, and the time to fade out. `drag` is the fraction of its speed
+// that it loses per second. With `glow`, particles brighten what is behind them instead of covering it.
 class Particles : public Widget
 {
 public:
@@ -24,7 +25,7 @@ public:
         Color color;
     };
 
-    // Each of these acts on all particles at and below the object, hidden ones too.
+    // These act on all particles at and below the object, also on hidden ones. Only AnyAlive ignores hidden ones.
     static void PlayAll(SceneObject& object);
     static void StopAll(SceneObject& object);
     static void ClearAll(SceneObject& object);
@@ -34,20 +35,20 @@ public:
 
     // Starts a cycle, unless one is running.
     void Play();
-    // No more are born; the living live on.
+    // Creates no more particles. Those that exist live on.
     void Stop() { m_Emitting = false; }
     void Clear();
-    // As if this time had passed.
+    // Moves the particles as if this time had passed.
     void Advance(float seconds);
 
-    // For code that places them itself.
+    // For code that places the particles itself.
     std::vector<Particle>& Living()
     {
         MarkChanged();
         return m_Living;
     }
 
-    // Of one cycle.
+    // The length of a cycle in seconds.
     float Duration() const { return m_Duration; }
     void SetLoops(bool loops) { m_Loops = loops; }
     void SetLimit(int limit) { m_Limit = limit; }

@@ -8,16 +8,16 @@ class Texture;
 //
 //   <picture name="BG" texture="Textures/Logo/Logo"/>
 //
-// Besides what every widget takes. Without `size` it has its natural size.
+// The attributes of Widget are allowed too. Without `size` the picture has its natural size.
 class Picture : public Widget
 {
 public:
     const std::shared_ptr<Texture>& GetTexture() const { return m_Texture; }
     void SetTexture(const std::shared_ptr<Texture>& texture) { Update(m_Texture, texture); }
 
-    // Both do nothing without a texture.
+    // Gives the picture its natural size. Without a texture, this function and KeepRatio do nothing.
     void SetNaturalSize();
-    // Takes the height from the width.
+    // Changes the height so that the picture has the proportions of its texture.
     void KeepRatio();
 
     void Read(const Attributes& attributes) override;

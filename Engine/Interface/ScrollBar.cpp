@@ -67,7 +67,7 @@ float ScrollBar::FingerValue() const
     return IsVertical() ? (travel.max.y - finger.y) / travel.Height() : (finger.x - travel.min.x) / travel.Width();
 }
 
-// Along the bar: across it, the whole touch area is the thumb's.
+// Checks only the position along the bar. Across it, the finger may be anywhere in the touch area.
 bool ScrollBar::IsFingerOnThumb() const
 {
     const Ref<Widget> thumb = Node().Find<Widget>("Thumb");

@@ -5,21 +5,21 @@
 
 class ScrollView;
 
-// Shows where a scroll view stands, and moves it. It is an object of its own, which the view names. Its child "Thumb"
-// travels along the object's widget, and is hidden while all fits. With a touch area the thumb follows the finger, and
-// comes to a tap beside it; any other drag there is the list's.
+// Shows the position of a scroll view, and scrolls it. The bar is an object of its own, which the scroll view names in
+// `scroll-bar`. The child "Thumb" moves along the object's widget, and is hidden if all contents fit. With a touch
+// area, the thumb can be dragged, and jumps to a tap beside it; any other drag on the bar scrolls the list.
 //
 //   <sprite name="ScrollBar" size="6 400"> <scrollbar/> <sprite name="Thumb" size="6 40"/> </sprite>
 class ScrollBar : public TouchListener
 {
 public:
-    // From 0 at the start to 1 at the end. Setting it scrolls.
+    // From 0 at the start to 1 at the end. SetValue scrolls the contents.
     float Value() const { return m_Value; }
     void SetValue(float value);
     // The share of the contents that is in view: below 1 when they are longer than the window.
     float Size() const { return m_Size; }
 
-    // Only when the value has changed.
+    // Raised only when the value has changed.
     Event<> OnChange;
 
 private:
@@ -40,6 +40,7 @@ private:
     Ref<ScrollView> m_View;
     float m_Value = 0;
     float m_Size = 1;
-    // From the finger to the middle of the thumb, while it is held.
+    // The bar's value minus the value at the finger's position. It keeps the thumb from jumping when it is touched. Not
+    // set unless the player holds the thumb.
     std::optional<float> m_Grip;
 };

@@ -12,17 +12,17 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(ScrollView, "scroll");
 
 namespace
 {
-// Rates a second, at which a glide slows down within the bounds and beyond them, and at which the spring closes.
+// Rates per second: how fast a glide slows down within the bounds and beyond them, and how fast contents spring back.
 constexpr float FRICTION = 3;
 constexpr float BRAKE = 30;
 constexpr float SPRING = 14;
-// Units a second: below the first a glide is over, above the second a touch only catches the list.
+// In units per second. Below the first speed a glide ends. Above the second one, a touch only stops the list.
 constexpr float RESTING_SPEED = 12;
 constexpr float CATCHING_SPEED = 150;
-// A finger that has stood still this long throws nothing.
+// If the finger has not moved for this long, letting go causes no glide.
 constexpr double RESTING_SECONDS = 0.08;
 constexpr float WHEEL_STEP = 80;
-// Less than this is no distance.
+// Smaller distances count as 0.
 constexpr float HAIR = 0.01f;
 } // namespace
 
@@ -40,7 +40,7 @@ void ScrollView::OnStart()
     UpdateBar();
 }
 
-// Hidden in mid-glide, it must not come back pulled.
+// A view that is hidden in the middle of a glide must be within its bounds when it is shown again.
 void ScrollView::OnDisable()
 {
     const bool wasMoving = IsMoving() || m_WasDragged;
@@ -68,7 +68,7 @@ void ScrollView::Measure()
 {
     const Rect bounds = Widget::LocalBounds(Node());
     const Vec2 room = m_Axis == ScrollAxis::Vertical ? Vec2{0, m_Padding} : Vec2{m_Padding, 0};
-    // Without contents there is nothing to bring anywhere.
+    // Without contents, there is nothing to scroll.
     m_Contents = bounds.Size() == Vec2() ? Window() : Rect{bounds.min - room, bounds.max + room};
 }
 
@@ -198,13 +198,13 @@ void ScrollView::Drag(Vec2 step)
         return;
     const FrameTime& time = App().Time();
     const double now = time.Now(Clock::Real);
-    // In the frame in which the finger came down it has moved for half of it, on average.
+    // If the touch began in this frame, its exact time is unknown. So assume that the movement took half a frame.
     const float atLeast = std::max(time.Delta(Clock::Real), Application::FRAME) / 2;
     const float seconds = std::max(float(now - std::exchange(m_LastDragTime, now)), atLeast);
     const float along = Along(step);
     m_Speed = std::lerp(m_Speed, along / seconds, 0.6f);
     m_WasDragged = true;
-    // Beyond the bounds the contents lag behind the finger.
+    // Beyond the bounds, the contents move half as far as the finger.
     Advance(Excess() * along > 0 ? along / 2 : along);
 }
 
@@ -230,7 +230,8 @@ void ScrollView::Turn(float notches)
 
 Routine ScrollView::Glide()
 {
-    // The spring is given a second after the glide: far down a long list, floats can't close the last hair.
+    // After the glide, the contents spring back for at most one second: far down a long list, floats are too inexact to
+    // close the last gap.
     for (float springing = 0; springing < 1;)
     {
         co_await NextFrame();
@@ -246,7 +247,7 @@ Routine ScrollView::Glide()
                 break;
         }
         Advance(lost / rate - excess * (1 - std::exp(-SPRING * seconds)));
-        // A handler of the move may have placed the list itself.
+        // A handler of OnScroll may have scrolled the list itself.
         if (!IsMoving())
             co_return;
     }

@@ -7,16 +7,16 @@ class ScrollBar;
 
 NAMED_ENUM(ScrollAxis, Vertical, Horizontal);
 
-// Scrolls everything below a panel through its clip area: the object moves, and the clip offset moves against it. It
-// follows the wheel and any drag that begins in the clip area, glides on and springs back, in real time. On the
-// element of a clipped panel:
+// Scrolls everything below a panel inside its clip area: the panel's object moves, while the clip area stays in place.
+// The contents follow the mouse wheel and any drag that begins in the clip area. After a drag they glide on, and spring
+// back if they are beyond an end, in real time. On the element of a panel with a clip area:
 //
 //   scroll="vertical"          or "horizontal"
 //   scroll-bar="ScrollBar"     see FindNear
-//   scroll-padding="8"         room before and after the contents
-//   drag-when-fits="no"        no dragging while all is in view
+//   scroll-padding="8"         space before and after the contents
+//   drag-when-fits="no"        no dragging while all contents are in view
 //
-// The contents are measured when a drag begins and by the operations that say so, not in every frame.
+// The contents are measured when a drag begins and by the functions that say so, not in every frame.
 class ScrollView : public Component
 {
 public:
@@ -24,30 +24,31 @@ public:
     bool m_DragWhenFits = true;
     float m_Padding = 0;
 
-    // Measures, and shows the start.
+    // Measures the contents and scrolls to the start.
     void ResetPosition() { SetAmount(0); }
-    // From 0 at the start to 1 at the end; 0 when all fits. Setting it measures.
+    // From 0 at the start to 1 at the end; 0 if all contents fit. SetAmount measures the contents.
     float Amount() const;
     void SetAmount(float amount);
-    // Measures, and brings the row of this number into the middle, as far as the bounds allow.
+    // Measures the contents and scrolls row `index` to the middle, as far as possible. `pitch` is a row's height.
     void ShowRow(int index, float pitch);
-    // How far the contents are scrolled from the start; below 0 or beyond the end while they are pulled.
+    // How far the contents are scrolled from the start; below 0 or beyond the end while the player pulls them there.
     float Distance() const;
-    // Moves the contents, whatever the bounds.
+    // Moves the contents, even beyond the bounds.
     void MoveBy(Vec2 step);
-    // Measures, and brings the contents back within the bounds at once.
+    // Measures the contents, and moves them back within the bounds at once.
     void KeepInBounds();
 
-    // As last measured.
+    // Whether the contents are longer than the clip area, as last measured.
     bool CanScroll() const;
-    // What the rectangle rule would move the contents by. Negative y: they are pulled past the end.
+    // How far the contents must move to be within the bounds again. In a vertical list, y is negative if they are
+    // scrolled past the end.
     Vec2 Overshoot() const;
     bool IsMoving() const { return m_Moving.IsRunning(); }
     Ref<ScrollBar> Bar() const;
 
-    // Whenever the contents have moved.
+    // Raised whenever the contents have moved.
     Event<> OnScroll;
-    // With the overshoot.
+    // Raised when a drag has ended, with the overshoot.
     Event<Vec2> OnDragEnd;
 
     // ---- For the finger. Steps are in the object's own space.
@@ -78,9 +79,9 @@ private:
     Routine Glide();
 
     Rect m_Contents;
-    // Where contents that fit stood before they were pulled.
+    // If all contents fit into the clip area: the scroll distance to which they return after a drag.
     float m_Rest = 0;
-    // In distance a second.
+    // In units per second.
     float m_Speed = 0;
     double m_LastDragTime = 0;
     bool m_WasDragged = false;

@@ -77,7 +77,7 @@ void Slider::OnPress(bool down)
         SetValue(FingerValue());
 }
 
-// In a list the finger's first way tells which of the two it means.
+// In a list, the first movement of the finger decides whether it moves the slider or the list.
 void Slider::OnDragStart()
 {
     const Vec2 way = App().Single<Input>().LastStep();
@@ -128,7 +128,7 @@ void Slider::Show()
         PlaceAt(*thumb, std::lerp(track.min.x, track.max.x, m_Value));
 }
 
-// By local places alone: a popup that opens from scale 0 has no world to go by.
+// Uses only local positions, since world coordinates can't be converted back while a popup opens from scale 0.
 void Slider::PlaceAt(SceneObject& part, float x) const
 {
     for (Ref<SceneObject> between = part.Parent(); between && between != Node(); between = between->Parent())

@@ -5,19 +5,20 @@
 
 class Widget;
 
-// A value from 0 to 1, shown by a fill and a thumb. It follows the finger on its own touch area and on the thumb's;
-// without either it is a progress bar. In a list that scrolls up and down it takes only the drags that go sideways. On
-// any element of a template:
+// A value from 0 to 1, shown by a fill and a thumb. The player changes it on the slider's own touch area or on that of
+// the thumb; without either it is a progress bar. In a list that scrolls vertically, only horizontal drags move the
+// slider. On any element of a template:
 //
 //   slider="yes"  value="0.5"
 //
-// Its child "Fill" grows along the object's own widget when its pivot is at the left; any other sprite is drawn in
-// part. Its child "Thumb" travels along the object's own widget or, without one, along the fill. Either may be missing.
+// If the pivot of the child "Fill" is at its left, the fill is stretched along the object's own widget; otherwise its
+// sprite is drawn only in part. The child "Thumb" moves along the object's own widget or, if there is none, along the
+// fill. Both children are optional.
 class Slider : public TouchListener
 {
 public:
     float Value() const { return m_Value; }
-    // Raises OnChange, also for an equal value, unless that is being raised already.
+    // Raises OnChange, even if the value stays the same, but not inside a handler of OnChange.
     void SetValue(float value);
     void SetValueQuietly(float value);
 
@@ -30,7 +31,7 @@ public:
 
 private:
     void OnCreate() override;
-    // Again, since a screen may have stretched it meanwhile.
+    // Updates the fill and the thumb again, since a screen may have stretched the slider after OnCreate.
     void OnStart() override { Show(); }
     void OnPress(bool down) override;
     void OnDragStart() override;
@@ -47,6 +48,6 @@ private:
     float m_Value = 0;
     bool m_IsRaising = false;
     bool m_IsTaken = false;
-    // From the finger to the middle of the thumb, so that the thumb does not jump when it is taken.
+    // The slider's value minus the value at the finger's position. It keeps the thumb from jumping when it is touched.
     float m_Grip = 0;
 };

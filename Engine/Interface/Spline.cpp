@@ -13,7 +13,7 @@ namespace
 {
 constexpr int STEPS_BETWEEN_POINTS = 16;
 
-// Between b and c.
+// The point between b and c, for t from 0 to 1.
 Vec2 CatmullRom(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t)
 {
     return b + ((c - a) + (a * 2 - b * 5 + c * 4 - d + ((b - c) * 3 + d - a) * t) * t) * (t / 2);
@@ -90,7 +90,7 @@ void SplineLine::Fill(Mesh& mesh, float)
     const AtlasSprite* entry = m_Atlas ? m_Atlas->Entry(m_Sprite) : nullptr;
     if (!entry || !m_Atlas->Page(entry->page))
         return;
-    // The sprite's pixels in a link that runs from 0 to 1, and is 1 thick.
+    // Maps the pixels of the sprite to a link that is 1 long and 1 thick.
     const auto [left, top, right, bottom] = entry->padding;
     const Vec2 pixel{1 / (left + entry->size.x + right), 1 / (top + entry->size.y + bottom)};
     const Affine pixels{

@@ -1,11 +1,12 @@
 #pragma once
-// A curve through points; a line that is drawn along one, and an object that travels along one.
+// A curve through points, a line that is drawn along a curve, and an object that moves along a curve.
 
 #include "Engine/Interface/Widget.h"
 
 class Atlas;
 
-// A Catmull-Rom curve, the same in both directions. Places on it go by the share of its length, from 0 to 1.
+// A Catmull-Rom curve. It has the same shape if its points are given in reverse order. A position on the curve is a
+// fraction of its length, from 0 to 1.
 class Spline
 {
 public:
@@ -13,7 +14,7 @@ public:
     explicit Spline(const std::vector<Vec2>& points);
 
     float Length() const { return m_Steps.back().distance; }
-    // Beyond either end it is that end.
+    // A value below 0 or above 1 gives the start or the end.
     Vec2 At(float share) const;
     Spline Reversed() const;
 
@@ -29,17 +30,18 @@ private:
     std::vector<Step> m_Steps{Step{}};
 };
 
-// A sprite repeated along a spline, each link turned with the curve.
+// Repeats a sprite along a spline, like the links of a chain. Each link is rotated with the curve.
 //
 //   <spline-line name="Road" sprite="Dash" atlas="Interface" size="22 9" points="0 0  90 40  200 0" from="0.1"
 //   to="0.9"/>
 //
-// `size` is that of one link, and `from` and `to` are the part that is drawn. The links are counted from the end, so
-// they stand still while the line shortens at its start.
+// `size` is the size of one link. Only the part between `from` and `to` is drawn. The links are placed from the end, so
+// they stay in place while the line gets shorter at its start.
 class SplineLine : public Widget
 {
 public:
-    // The links from the band before it, up to this share of the drawn part.
+    // A part of the line whose links have the same alpha. It begins where the previous band ends, and ends at `until`,
+    // a fraction of the drawn part.
     struct Band
     {
         float until = 1;
@@ -51,7 +53,7 @@ public:
     const Spline& GetSpline() const { return m_Spline; }
     void SetSpline(Spline spline);
     void SetFrom(float share);
-    // Links behind the last band are opaque.
+    // Links after the last band are opaque.
     void SetBands(const std::vector<Band>& bands) { Update(m_Bands, bands); }
 
     void Read(const Attributes& attributes) override;
@@ -71,13 +73,15 @@ private:
     std::vector<Band> m_Bands;
 };
 
-// Moves its object along a spline in its parent's space, evenly and in game time. At the end it stays.
+// Moves its object along a spline at constant speed, in game time. The object stays at the end. The spline is in the
+// space of the object's parent.
 class SplineFollower : public Component
 {
 public:
-    // From the start. Without any time it stands at the end at once.
+    // Begins at the start of the spline. With 0 seconds, the object is at the end at once.
     void Follow(Spline spline, float seconds);
-    // It has been on its way for at least so long, also if the frames stood still meanwhile.
+    // Skips to this many seconds after the start, unless the object is further already. Needed after a time in which
+    // the game had no frames.
     void CatchUp(double seconds) { m_Travelled = std::max(m_Travelled, seconds); }
 
     void OnAnimate() override;

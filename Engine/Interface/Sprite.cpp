@@ -23,7 +23,8 @@ struct Axis
     bool repeats;
 };
 
-// These pixels of the sprite go to this stretch of the widget.
+// A part of the sprite and where it is drawn: `pixels` of the sprite, beginning at `from`, fill `length` units of the
+// widget, beginning at `to`.
 struct Cut
 {
     float from, pixels;
@@ -37,7 +38,7 @@ Cuts Stretched(const Axis& axis, float length)
     return {{0, axis.pixels, axis.paddingBefore * scale, axis.pixels * scale}};
 }
 
-// By the rule of Art/lib/stretch.mjs.
+// Keeps the size of the borders, and stretches or repeats the rest. Art/lib/stretch.mjs follows the same rule.
 Cuts Sliced(const Axis& axis, float frame, float pixelSize)
 {
     const float start = axis.paddingBefore * pixelSize;
@@ -78,7 +79,7 @@ Cuts Tiled(const Axis& axis, float length, float pixelSize)
     return cuts;
 }
 
-// Strips two units high, each of which is then cut to the oval's width.
+// Cuts the sprite into strips that are two units high. WithinOval then cuts each strip to the width of the oval.
 Cuts Strips(const Axis& axis, float length)
 {
     Cuts strips;
@@ -156,7 +157,7 @@ void Sprite::Fill(Mesh& mesh, float)
     const AtlasSprite& entry = *Entry();
     const std::shared_ptr<Texture>& page = GetAtlas()->Page(entry.page);
     Vec2 size = Size();
-    // Light that covers nothing is added.
+    // With alpha 0, the colour is added to what is behind the sprite.
     Color color = Tint();
     if (m_Glows)
         color.a = 0;
@@ -203,7 +204,7 @@ void Sprite::Read(const Attributes& attributes)
     m_KeepsRatio = attributes.Flag("keep-ratio", m_KeepsRatio);
     if (const std::string flip = attributes.Text("flip"); !flip.empty())
         m_Flip = {flip.starts_with('x') ? -1.f : 1.f, flip.ends_with('y') ? -1.f : 1.f};
-    // A style that code applies later does not undo the size.
+    // Only the first call sets the natural size, since a style that code applies later must not change the size.
     if (!std::exchange(m_WasRead, true) && !attributes.Has("size"))
         SetNaturalSize();
 }

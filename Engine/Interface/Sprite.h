@@ -5,18 +5,18 @@
 class Atlas;
 struct AtlasSprite;
 
-// Sliced keeps the borders and is the same as Simple for a sprite without any. Tiled repeats the whole sprite.
-// Plain spreads the one pixel in its middle: across a whole screen, the faintest blemish of an atlas would show.
-// Round is Simple without what lies outside the oval; its rim has small steps, for a ring to cover.
+// Simple stretches the whole sprite, and Tiled repeats it. Sliced keeps its borders, and stretches or repeats the rest.
+// Plain fills the area with the colour of the sprite's middle pixel. Round stretches the sprite and cuts it to an oval.
+// The edge of the oval is jagged, so cover it with a ring.
 NAMED_ENUM(SpriteMode, Sliced, Simple, Tiled, Plain, Round);
 
-// Shows one sprite of an atlas; a name that is no sprite draws nothing.
+// Shows one sprite of an atlas, or nothing if the atlas has no sprite of this name.
 //
 //   <sprite name="BG" sprite="Row" atlas="Interface" mode="sliced" flip="x"/>
 //
-// Besides what every widget takes. The atlas is Interface unless another is named ("" for none); without `size` the
-// sprite has its natural size. `keep-ratio="yes"` draws it as large as fits into the rectangle, in its middle.
-// With `glow="yes"` it adds its light to the ground.
+// The attributes of Widget are allowed too. The default atlas is Interface; "" means none. Without `size` the sprite
+// has its natural size. `keep-ratio="yes"` keeps its proportions: it is drawn as large as fits into the rectangle, in
+// the middle. `glow="yes"` makes it brighten what is behind it instead of covering it.
 class Sprite : public Widget
 {
 public:
@@ -28,12 +28,12 @@ public:
     // Null when the atlas has no such sprite.
     const AtlasSprite* Entry() const;
 
-    // How much of it is drawn from the left, in any mode: clamped to 0..1 when drawn, not-a-number as 0.
+    // Which fraction of the sprite is drawn, from the left, in any mode. Clamped to 0..1 when drawn; NaN counts as 0.
     void SetFillAmount(float amount) { Update(m_Fill, amount); }
 
-    // Both do nothing without a sprite.
+    // Gives the widget the sprite's natural size. Without a sprite, this function and KeepRatio do nothing.
     void SetNaturalSize();
-    // Takes the width from the height.
+    // Changes the width so that the widget has the proportions of its sprite.
     void KeepRatio();
 
     void Read(const Attributes& attributes) override;
@@ -42,7 +42,7 @@ private:
     bool HasContent() const override { return Entry() != nullptr; }
     void Fill(Mesh& mesh, float pixelsPerUnit) override;
 
-    // Unset: the interface atlas, which is looked up when it is first needed.
+    // If not set: the interface atlas, which is loaded when it is first needed.
     mutable std::optional<std::shared_ptr<Atlas>> m_Atlas;
     std::string m_Name;
     SpriteMode m_Mode = SpriteMode::Sliced;

@@ -14,12 +14,12 @@
 // The active widgets of one panel on one layer, and their batches.
 struct StageGroup
 {
-    // By layer, then by the panel's depth and age.
+    // The layer, then the panel's depth and its serial number.
     using Order = std::tuple<int, int, int64_t>;
-    // What the panel and the camera give to all of them.
+    // What all members have in common because of their panel and camera.
     struct Setting
     {
-        // From the world into pixels from the upper left.
+        // Converts world coordinates to pixels from the upper left.
         float pixelsPerUnit = 0;
         Vec2 origin;
         float alpha = 0;
@@ -32,10 +32,10 @@ struct StageGroup
         std::shared_ptr<Texture> texture;
         bool isSoft = false;
         size_t vertices = 0;
-        // Among the group's vertices; it grows while they are lined up.
+        // The index after the batch's last vertex in `StageGroup::vertices`.
         size_t end = 0;
     };
-    // A widget's vertices of one texture, on their way into a batch.
+    // The vertices of one widget with one texture, and the batch that they belong to.
     struct Piece
     {
         size_t batch;
@@ -50,13 +50,14 @@ struct StageGroup
     Rect clip;
     bool needsSorting = false;
     bool needsRebuild = false;
-    // One of its labels is growing or shrinking, and is to be filled anew when it rests.
+    // A label of this group is growing or shrinking, and still shows glyphs of an earlier size. The glyphs must be
+    // rendered again once the label's size stays the same.
     bool isUnsettled = false;
-    // What one of its members covers so that nothing shows through, in pixels.
+    // The area, in pixels, where an opaque member hides everything below it.
     Rect opaque;
-    // It lies under something opaque, and is neither built nor drawn.
+    // An opaque widget hides the group, so it is neither built nor drawn.
     bool isCovered = false;
-    // Where members were painted that have left since it was built.
+    // The area of the members that have left the group since it was last built. It must be repainted.
     Rect vacated;
 
     std::vector<Vertex> vertices;
@@ -93,7 +94,7 @@ Vec2 Rounded(Vec2 point)
     return {std::floor(point.x + 0.5f), std::floor(point.y + 0.5f)};
 }
 
-// To sixty-fourths of a pixel, so that the parts of a sliced sprite meet exactly.
+// Rounds to 1/64 pixel, so that the parts of a sliced sprite meet exactly.
 Vec2 OnGrid(Vec2 point)
 {
     constexpr Vec2 LOSES_THE_REST{196608, 196608};
@@ -105,7 +106,7 @@ Affine WorldToPixels(const StageGroup::Setting& setting)
     return {{setting.pixelsPerUnit, 0}, {0, -setting.pixelsPerUnit}, setting.origin};
 }
 
-// Panels and cameras tell nobody of their changes: there are few, and they are asked.
+// Checks the group's panel and camera for changes, since panels and cameras don't report them. There are only a few.
 void FollowPanelAndCamera(StageGroup& group, float screenHeight)
 {
     const CameraView view = Camera::ViewOf(group.layer);
@@ -150,8 +151,8 @@ void Project(StagedWidget& staged, const Affine& toPixels, Color tint)
     staged.bounds = {low, high};
 }
 
-// Joins a group's widgets, which it is given from the back, into few batches. What doesn't overlap may be drawn in any
-// order, so each goes into the first batch of its texture that lies on or above all that it covers.
+// Joins the widgets of a group into few batches, each with one texture. The widgets must be added from back to front. A
+// widget joins an existing batch of its texture, unless it would then be drawn below a widget that it must cover.
 class Batcher
 {
 public:
@@ -161,7 +162,7 @@ public:
         group.pieces.clear();
     }
 
-    // `seen` is the part of its bounds that lies in the clip area.
+    // `seen` is the part of the widget's bounds that lies in the clip area.
     void Add(const StagedWidget& staged, const Rect& seen, bool isSoft)
     {
         const Rect& clip = m_Group.clip;
@@ -186,7 +187,7 @@ public:
             std::fill(cells.begin() + left, cells.begin() + right, batch);
     }
 
-    // Lines the vertices up, batch after batch.
+    // Copies the vertices into the group, batch after batch.
     void Finish()
     {
         size_t count = 0;
@@ -218,7 +219,7 @@ private:
     }
 
     StageGroup& m_Group;
-    // Of each cell of the clip area, the last batch that draws in it.
+    // The clip area is divided into cells. This is the last batch that draws in each cell.
     std::array<std::array<uint16_t, COLUMNS>, ROWS> m_Topmost{};
 };
 
@@ -235,7 +236,7 @@ bool Encloses(const Rect& outer, const Rect& inner)
 
 bool HidesAllBelow(const StageGroup& group)
 {
-    // The view's edges may lie between two pixels.
+    // Needed because the view's edges may lie between two pixels.
     constexpr Vec2 SLACK{0.5f, 0.5f};
     const Rect view = WorldToPixels(group.setting).Bounds(Camera::ViewOf(group.layer).world);
     const Rect covered{group.opaque.min - SLACK, group.opaque.max + SLACK};
@@ -320,7 +321,7 @@ bool Stage::Refresh()
     for (size_t index = m_Groups.size(); index-- > 0;)
     {
         StageGroup& group = *m_Groups[index];
-        // The background shows in the bars too, which no view covers.
+        // The background is also drawn in the bars beside the view, which no other layer covers.
         group.isCovered = isCovered && !(hasBars && group.layer == Layer::Background);
         if (group.isCovered)
             continue;
@@ -388,7 +389,7 @@ void Stage::Rebuild(StageGroup& group)
 
 void Stage::MarkDiffering(Rect pixels)
 {
-    // Each costs a walk through all quads.
+    // A limit, since `DrawChanges` goes through all quads once for each rectangle in `m_Differing`.
     constexpr size_t MOST_PARTS = 16;
     if (pixels.IsEmpty() || (!m_Differing.empty() && Encloses(m_Differing.back(), pixels)))
         return;
@@ -430,10 +431,10 @@ void Stage::Place(StagedWidget& staged)
     Project(staged, toPixels, Premultiplied(tint));
 }
 
-// Letters are formed for the size at which they rest, not for every size that a tween passes through.
+// Glyphs are rendered for the final size of a label, not for every size during a tween.
 float Stage::DensityToFillFor(StagedWidget& staged, float density)
 {
-    // Turning an object changes its lengths in their last digits.
+    // Smaller differences are rounding errors that occur when an object is rotated.
     if (std::abs(density - staged.shownDensity) > density * 1e-4f)
     {
         staged.shownDensity = density;

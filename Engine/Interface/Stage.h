@@ -7,8 +7,8 @@ class Texture;
 struct StagedWidget;
 struct StageGroup;
 
-// Draws the active widgets. It works only when asked, so a run without a target unpacks no page and forms no letter;
-// and it builds and paints again only what changed. The game loop calls, in Application::OnDraw:
+// Draws the active widgets. It does nothing until asked, so a run without a draw target unpacks no textures and renders
+// no glyphs. Only what has changed is rebuilt and repainted. The game loop calls, in Application::OnDraw:
 //
 //     the window was uncovered ? Stage::Current().Draw(*target) : Stage::Current().DrawChanges(*target);
 class Stage
@@ -18,18 +18,19 @@ public:
     ~Stage();
     static Stage& Current();
 
-    // Has the target unpack the interface atlas, all pages at once, and waits for it: no picture is whole without.
+    // Makes the target unpack all pages of the interface atlas at once, and waits. Every picture needs these pages.
     static void Prepare(DrawTarget& target);
     // Brings the batches up to date, and tells whether the picture differs from the one drawn last.
     bool Refresh();
-    // Refreshes, and draws a picture of the screen's size. A texture that the target has not ready is left out, and
-    // the picture then counts as differing until it is drawn with it.
+    // Calls Refresh and draws a picture of the screen's size. Textures that are still being unpacked are left out. The
+    // next call of Refresh then returns true, so that the picture is drawn again.
     void Draw(DrawTarget& target);
-    // The same for the target that drew last: nothing without a change, and only the parts that differ if it can.
+    // Like Draw, for the target that drew last. Does nothing without a change, and repaints only the changed parts if
+    // the target keeps its picture.
     void DrawChanges(DrawTarget& target);
     // Whether the picture drawn last had to leave a texture out.
     bool LacksATexture() const { return m_LacksATexture; }
-    // Every widget is filled again: for what changes behind their backs.
+    // Rebuilds every widget, after a change that widgets don't notice, such as another font.
     void MarkAllChanged();
 
 private:
@@ -37,7 +38,7 @@ private:
     friend class Widget;
 
     int64_t NextSerial() { return ++m_Serial; }
-    // Also for one that is there already, and may now belong to another group.
+    // Adds a widget. Also called for a widget that may now belong to another group.
     void Enter(StagedWidget& staged);
     static void Leave(StagedWidget& staged);
     static void MarkMoved(StagedWidget& staged);
@@ -55,7 +56,7 @@ private:
     // In the order of drawing.
     std::vector<std::unique_ptr<StageGroup>> m_Groups;
 
-    // Held, so that no target takes them for idle.
+    // Kept, so that no target drops them as unused.
     std::vector<std::shared_ptr<Texture>> m_InterfacePages;
 
     Rect m_Screen;
@@ -63,6 +64,6 @@ private:
     std::vector<Rect> m_Differing;
     bool m_LacksATexture = false;
     int64_t m_RefreshedIn = -1;
-    // Whether the frame before this one was refreshed too: only then can a motion be seen.
+    // Whether the previous frame was refreshed too, as in the game loop. A test may refresh only a single frame.
     bool m_IsFilming = false;
 };

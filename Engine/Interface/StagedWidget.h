@@ -6,7 +6,7 @@
 class Widget;
 struct StageGroup;
 
-// What the stage keeps of an active widget from picture to picture.
+// What the stage keeps for an active widget between two pictures.
 struct StagedWidget
 {
     Widget* widget = nullptr;
@@ -17,14 +17,14 @@ struct StagedWidget
     bool needsPlacing = true;
 
     Mesh mesh;
-    // Pixels per unit: what the mesh was filled for, what it is shown at, and since which frame.
+    // How many pixels a unit covered when the mesh was filled, how many it covers now, and since which frame.
     float filledDensity = 0;
     float shownDensity = 0;
     int64_t shownSince = 0;
 
-    // The mesh on the screen; empty while it can't be seen.
+    // The mesh in screen pixels; empty while the widget can't be seen.
     std::vector<Vertex> vertices;
     Rect bounds;
-    // The pixels that it has a part in.
+    // The area of the screen that the widget was last painted in.
     Rect painted;
 };

@@ -112,11 +112,11 @@ void TextInput::OnClick()
     SetFocus(true);
     if (!HasFocus() || !m_Label || (isFirst && !m_Multiline))
         return;
-    // Who has typed a number and taps on it means another one.
+    // A player who taps on the number that they have typed wants to type another one, so select it.
     if (m_Kind != InputKind::Standard && !m_IsMarked)
         return GoToEnd();
     const Vec2 touch = App().Single<Input>().LastTouchSeenBy(m_Label->Node());
-    // Who taps below his letter writes on.
+    // A tap below the text puts the cursor at the end of the text.
     if (m_Multiline && m_Label->Node().ToLocal(touch).y < m_Label->LocalRect().min.y)
         return GoToEnd();
     m_IsMarked = false;
@@ -158,7 +158,7 @@ void TextInput::Insert(std::string_view typed)
                   {
                       if (m_Kind == InputKind::NumberPad)
                           return !Text::IsAsciiDigit(c);
-                      // SDL may cut a long text within a character.
+                      // SDL may cut a long text within a character. Drop the invalid bytes.
                       return c == '\n' ? !m_Multiline : c < ' ' || c == 0x7F || c == Text::REPLACEMENT_CHARACTER;
                   });
     const int kept = m_IsMarked ? 0 : Text::Length(m_Value);
@@ -174,7 +174,7 @@ void TextInput::Paste(std::string text)
 {
     if (!m_Multiline)
     {
-        // Who copies a whole line often copies its line break too.
+        // A line that was copied whole often ends with its line break.
         if (text.ends_with('\n'))
             text.pop_back();
         text = Text::Replace(text, "\n", " ");
@@ -192,7 +192,7 @@ void TextInput::Compose(std::string text, size_t cursor)
     OnChange.Raise();
 }
 
-// Round the fields of its panel, in the order of the template.
+// Gives the focus to the panel's next field, in the order of the template. After the last field comes the first one.
 void TextInput::FocusNextField()
 {
     const Ref<Panel> panel = Node().Above<Panel>();
@@ -247,7 +247,7 @@ void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
     OnChange.Raise();
     if (m_Kind != InputKind::NumberPad || !text.empty() || m_Cursor > 0 || m_Value == typed || !HasFocus())
         return;
-    // Who takes the 1 from 100 is about to type another digit there: the two zeros wait for it.
+    // A player who deletes the 1 of 100 is about to type another digit there. Keep showing the two zeros until then.
     m_Settled = std::exchange(m_Value, typed);
     m_Cursor = 0;
     Show();
@@ -290,7 +290,7 @@ void TextInput::Show()
     ShowCaret(cursor - m_FirstShown);
 }
 
-// Of a line that is longer than the field, shows the part around the cursor.
+// If the line is longer than the field, shows only the part around the cursor.
 void TextInput::KeepCursorInView(std::u32string_view text, size_t cursor)
 {
     const Ref<Widget> field = Node().Get<Widget>();

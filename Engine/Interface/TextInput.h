@@ -9,10 +9,10 @@ class Widget;
 
 NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 
-// A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. The next tap
-// sets the cursor, and in a text of several lines so does the first. A tap on a number, or on a password, which nobody
-// can read to correct it, first marks all of it: what is typed then replaces it. It gives its object a touch area if
-// that has none. On any element of a template:
+// A text field. The first tap gives it the focus, and the next one sets the cursor. The return key, the back key or a
+// tap elsewhere takes the focus away. In a field of several lines, the first tap also sets the cursor, and the return
+// key begins a new line. When a field for a number or a password gets the focus, its whole text is selected, so that
+// typing replaces it. The field gives its object a touch area if there is none. On any element of a template:
 //
 //   input="yes"
 //   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
@@ -22,27 +22,27 @@ class TextInput : public TouchListener
 {
 public:
     const std::string& Value() const { return m_Value; }
-    // Cut to the limit. It raises no event. The cursor stays where it is, counted from the end.
+    // Cuts the text to the limit, and raises no event. The cursor keeps its distance from the end.
     void SetValue(std::string_view value);
     // Shown while the field is empty and without the focus.
     void SetPlaceholder(std::string placeholder);
-    // In UTF-16 units; 0 is none.
+    // In UTF-16 units; 0 for no limit.
     void SetLimit(int limit);
-    // The number pad lets only digits through.
+    // With NumberPad, the field accepts only digits.
     void SetKind(InputKind kind);
     void SetReadOnly(bool readOnly);
 
     bool HasFocus() const;
     void SetFocus(bool focus);
-    // The next letter replaces all that stands there.
+    // Whether all of the text is selected, so that the next letter replaces it.
     bool IsMarked() const { return m_IsMarked; }
-    // None before the field has the focus for the first time.
+    // The widget of the cursor, or null until the field has the focus for the first time.
     const Ref<Widget>& Cursor() const { return m_Caret; }
 
-    // After each edit by the player, with the whole text.
+    // Raised after each edit by the player, with the whole text.
     Event<std::string> OnTyped;
-    // After OnTyped, and also when only the cursor has moved or an input method is still composing: for a view that
-    // follows the cursor.
+    // Raised after OnTyped, and also when only the cursor has moved or an input method is still composing. It is meant
+    // for views that follow the cursor.
     Event<> OnChange;
     Event<> OnSubmit;
     Event<Key> OnKey;
@@ -57,10 +57,10 @@ private:
     void OnClick() override;
     void OnDoubleClick() override;
 
-    // Marks what is typed over.
+    // Moves the cursor to the end. A number or a password is then also selected, so that typing replaces it.
     void GoToEnd();
     void FocusChanged();
-    // What an edit replaces ends at the cursor, and begins here.
+    // The next edit replaces the text from here to the cursor.
     size_t EditStart() const { return m_IsMarked ? 0 : m_Cursor; }
     void Insert(std::string_view typed);
     void Paste(std::string text);
@@ -77,13 +77,14 @@ private:
     std::string m_Value;
     std::string m_Placeholder;
     std::string m_Composing;
-    // In code points. The first is the cursor's place within m_Composing.
+    // These count code points. `m_ComposingCursor` is the cursor's place within `m_Composing`.
     size_t m_ComposingCursor = 0;
     size_t m_Cursor = 0;
     size_t m_FirstShown = 0;
-    // All of the text, with the cursor at its end.
+    // Whether all of the text is selected. The cursor is then at its end.
     bool m_IsMarked = false;
-    // What the game has made of a number that lacks its first digits. It shows when the player leaves the field.
+    // The valid number that the field shows when it loses the focus. Set only while the field shows an unfinished
+    // number, such as 00 after the player has deleted the 1 of 100.
     std::optional<std::string> m_Settled;
     int m_Limit = 0;
     InputKind m_Kind = InputKind::Standard;

@@ -8,7 +8,7 @@
 
 namespace
 {
-// Frames are floats: eighteen sixtieths must end a tween of 0.3 s.
+// Allows for rounding errors: 18 frames of 1/60 s must end a tween of 0.3 s.
 constexpr double SLACK = 1e-6;
 
 float Eased(Ease ease, float progress)
@@ -78,7 +78,8 @@ float Tween::ShareAt(float progress) const
     return m_Curve.keys.empty() ? Eased(m_Timing.ease, progress) : m_Curve.At(progress);
 }
 
-// One that is added after this frame's tweens have run must not leave its object undressed for a frame.
+// Writes the start value. If the tween was added after this frame's tweens had run, its object would otherwise be drawn
+// without that value.
 void Tween::OnStart()
 {
     if (m_Timing.delay <= 0 && !m_HasBegun)
@@ -108,7 +109,7 @@ void Tween::End()
 {
     m_Played = m_IsBackward ? 0 : m_Timing.duration;
     Write(ShareAt(m_IsBackward ? 0 : 1));
-    // First, since the handler may play it again.
+    // Must come first, since the handler may play the tween again.
     SetEnabled(false);
     if (m_OnEnd)
         m_OnEnd.CallIfAlive();

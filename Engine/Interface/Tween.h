@@ -3,7 +3,7 @@
 #include "Engine/Interface/KeyCurve.h"
 #include "Engine/Scene/SceneObject.h"
 
-// In, Out and InOut are the sine forms.
+// In, Out and InOut follow a sine curve.
 NAMED_ENUM(Ease, Linear, In, Out, InOut);
 NAMED_ENUM(Repeat, Once, Loop, PingPong);
 
@@ -16,28 +16,28 @@ struct TweenTiming
     Clock clock = Clock::Real;
 };
 
-// Changes one value of its object over time; Tweens.h has the kinds. It writes nothing before its delay is over, and
+// Changes one value of its object over time; Tweens.h has the kinds. It writes nothing until its delay is over, and
 // disables itself at its end. Every field may change while it runs. In a template:
 //
 //   <tween-alpha from="0" to="1" duration="0.3" delay="0.1" ease="out" repeat="pingpong" clock="game"/>
-//   keys="0 0  0.7 1.2  1 1"     a curve in place of the easing: times and values; smooth="yes" smooths its keys
-//   end="OnFadedIn"              published by a component at or above the object
+//   keys="0 0  0.7 1.2  1 1"     a curve that replaces the easing: times and values; smooth="yes" smooths its keys
+//   end="OnFadedIn"              called at the end; a component at or above the object must publish it
 //   enabled="no"                 waits until code enables or plays it
 class Tween : public Component
 {
 public:
     TweenTiming m_Timing;
-    // With keys it stands in for the easing, and may leave 0 to 1.
+    // If this curve has keys, it replaces the easing. Its values may lie outside 0 to 1.
     KeyCurve m_Curve;
-    // At either end of a tween that plays once.
+    // Called when a tween that plays once reaches its end, or its start if it plays backward.
     Handler<> m_OnEnd;
 
-    // From where it stands. Backwards there is no delay.
+    // Play from the current position. PlayBackward skips the delay.
     void PlayForward();
     void PlayBackward();
-    // To the start, whose value is written at once, and before the delay.
+    // Goes back to before the delay, and writes the start value at once.
     void Rewind();
-    // From 0 to 1, before the easing.
+    // From 0 to 1, without the easing.
     float Progress() const;
 
     void Read(const Attributes& attributes) override;

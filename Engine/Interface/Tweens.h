@@ -12,7 +12,7 @@ class TweenOf : public Tween
 public:
     using Value = T;
 
-    // None: from where it stands when the delay is over.
+    // If not set, the tween starts from the value that its object has when the delay is over.
     std::optional<T> m_From;
     T m_To{};
 
@@ -35,11 +35,11 @@ private:
 TWEEN_KIND(TweenPosition, Vec2); // <tween-position>
 TWEEN_KIND(TweenScale, Vec2);    // <tween-scale>
 TWEEN_KIND(TweenRotation, Vec3); // <tween-rotation>: three angles, or the one about z
-TWEEN_KIND(TweenAlpha, float);   // <tween-alpha>: of the object's panel if it has one
+TWEEN_KIND(TweenAlpha, float);   // <tween-alpha>: the alpha of the object's panel or, without one, of the object
 
 #undef TWEEN_KIND
 
-// It never replaces one that is there: of two, the later one writes last.
+// Doesn't replace an existing tween. If an object has two tweens of one kind, the one added later writes last.
 template <class Kind>
 Ref<Kind> AddTween(const Ref<SceneObject>& object, std::optional<typename Kind::Value> from, typename Kind::Value to,
                    const TweenTiming& timing, Handler<> onEnd = {})
@@ -54,7 +54,7 @@ Ref<Kind> AddTween(const Ref<SceneObject>& object, std::optional<typename Kind::
         });
 }
 
-// The state that they reached stays.
+// The object keeps the value that the tweens have reached.
 template <class Kind = Tween>
 void RemoveTweens(const Ref<SceneObject>& object)
 {

@@ -65,7 +65,7 @@ Rect Widget::BoundsIn(SceneObject& object, const SceneObject& space)
         const std::optional<Affine> fromWorld = space.World().Inverse();
         return fromWorld ? BoundsThrough(object, *fromWorld * object.World()) : Rect();
     }
-    // Not by way of the world, from which there is no way back while a popup opens from scale 0.
+    // Don't convert through world coordinates: while a popup opens from scale 0, they can't be converted back.
     Affine toSpace;
     for (Ref<SceneObject> step = object; step && &*step != &space; step = step->Parent())
         toSpace = ToParent(*step) * toSpace;
@@ -184,7 +184,7 @@ void Widget::OnDisable()
 
 void Widget::OnChanged(Change change)
 {
-    // What comes to a new parent lies over what is there, in the order of its own tree.
+    // A widget that gets another parent is drawn over those already there. Widgets that move together keep their order.
     if (change == Change::Ancestry)
         m_Serial = Stage::Current().NextSerial();
     if (m_Staged && change == Change::Ancestry)

@@ -8,12 +8,12 @@ class Mesh;
 class Panel;
 struct StagedWidget;
 
-// The point of a rectangle that lies on its object's place.
+// The point of a widget's rectangle that lies at the position of its object.
 NAMED_ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight);
 // (0, 0) for the lower left corner, (1, 1) for the upper right.
 Vec2 FractionOf(Pivot pivot);
 
-// Within one layer, the greater is drawn later and takes the tap.
+// The draw order of a widget within its layer. The widget with the greater order is drawn later and gets the tap.
 struct DrawOrder
 {
     int panelDepth = 0;
@@ -24,24 +24,25 @@ struct DrawOrder
     friend auto operator<=>(const DrawOrder&, const DrawOrder&) = default;
 };
 
-// A rectangle of the interface, and the base of all that is drawn. By itself it draws nothing: a spacer, a touch plane.
+// A rectangle of the interface, and the base class of everything that is drawn. A plain Widget draws nothing: it can be
+// a spacer, or a plane to touch.
 //
 //   <widget name="Spacer" size="200 40" pivot="topleft" depth="3" color="ink" enabled="no"/>
 //
-// opaque="yes" promises that nothing shows through it: while it fills the view, the panels below are not drawn.
+// opaque="yes" promises that nothing shows through the widget: while it fills the view, the panels below are not drawn.
 // soft="yes" marks clouds and mist, which have no fine detail: without a GPU they are painted more coarsely.
-// Of equal depths the one made later is drawn later, so a template that is written from the back needs no depths.
-// Setting what is already set costs nothing.
+// Of two widgets with equal depth, the newer one is drawn later. So a template that lists its widgets from back to
+// front needs no depths. Setting a value that is already set costs nothing.
 class Widget : public Component
 {
 public:
     Widget();
     ~Widget() override;
 
-    // Around the widgets at and below the object, those of alpha 0 or without a picture too, but none that is hidden
-    // below it or disabled. Without any, the object's place.
+    // The rectangle around all widgets at and below the object. Transparent and empty widgets count too, but not
+    // disabled ones or those of hidden children. Without widgets, it is the object's position.
     static Rect WorldBounds(SceneObject& object);
-    // The same in the space of another object, or of the object itself.
+    // Like WorldBounds, in the space of another object or of the object itself.
     static Rect BoundsIn(SceneObject& object, const SceneObject& space);
     static Rect LocalBounds(SceneObject& object) { return BoundsIn(object, object); }
 
@@ -49,12 +50,12 @@ public:
     virtual Vec2 Size() const { return m_Size; }
     int Width() const { return int(Size().x); }
     int Height() const { return int(Size().y); }
-    // Rounds, halves to even; what is negative counts as 0.
+    // Rounds to whole numbers, halves to even. Negative values count as 0.
     void SetSize(Vec2 size);
     void SetSize(int width, int height) { SetSize(Vec2{float(width), float(height)}); }
     void SetWidth(int width) { SetSize(Vec2{float(width), m_Size.y}); }
     void SetHeight(int height) { SetSize(Vec2{m_Size.x, float(height)}); }
-    // The size at which it looks this large in its parent's space, despite its own scale.
+    // Sets the size so that the widget is this large in the space of its object's parent, whatever the object's scale.
     void Stretch(Vec2 size);
 
     Pivot GetPivot() const { return m_Pivot; }
@@ -63,14 +64,14 @@ public:
     Rect LocalRect() const;
     Rect WorldRect() const { return Node().World().Bounds(LocalRect()); }
 
-    // Its alpha is the object's.
+    // The alpha of this colour is that of the object.
     Color GetColor() const;
     void SetColor(Color color);
-    // The colour without touching the alpha.
+    // Changes the colour but not the alpha.
     void SetTint(Color color);
     float Alpha() const { return Node().Alpha(); }
     void SetAlpha(float alpha) { Node().SetAlpha(alpha); }
-    // A second tint that GetColor does not tell of: press effects use it, so that a colour set from code stays.
+    // A second tint, which GetColor doesn't include. Press effects use it, so that a colour set by code stays.
     void SetShade(Color shade);
 
     int Depth() const { return m_Depth; }
@@ -78,20 +79,21 @@ public:
     Ref<Panel> GetPanel() const;
     DrawOrder Order() const;
 
-    // Active, with something to show, alpha above 0, and at least partly inside the clip areas and the view.
+    // Whether the widget is active, has content and an alpha above 0, and lies at least partly inside the clip areas
+    // and the view.
     bool IsVisible() const;
 
     void Read(const Attributes& attributes) override;
 
 protected:
     virtual bool HasContent() const { return false; }
-    // Adds what it shows, in its own space, for a screen on which one of its units covers this many pixels.
+    // Adds the widget's quads to the mesh, in its own space. One unit covers `pixelsPerUnit` screen pixels.
     virtual void Fill(Mesh&, float /*pixelsPerUnit*/) {}
-    // Whether Fill depends on the pixels, and is to be set on whole ones.
+    // Whether Fill depends on `pixelsPerUnit`. Such a widget is placed on whole pixels.
     virtual bool FollowsPixels() const { return false; }
     virtual void OnResized() {}
 
-    // Has Fill called again before the next picture.
+    // Makes the stage call Fill again before the next picture.
     void MarkChanged();
     template <class T>
     bool Update(T& field, const T& value)
@@ -119,6 +121,6 @@ private:
     bool m_IsSoft = false;
     int m_Depth = 0;
     int64_t m_Serial = 0;
-    // Only while it is active.
+    // Null while the widget is inactive.
     std::unique_ptr<StagedWidget> m_Staged;
 };
