@@ -10,7 +10,7 @@
 
 namespace
 {
-// Keeps an atlas for a while after its last holder: the popup that just closed may well open again.
+// Keeps an atlas for some time after its last user has released it, since a popup that has just closed may open again.
 class BuiltInAtlases
 {
 public:
@@ -59,7 +59,7 @@ private:
     std::map<std::string, Kept, std::less<>> m_Kept;
 };
 
-// Those that are missing count as 0.
+// The first four numbers of the list. Those that are missing count as 0.
 std::array<float, 4> NumbersOf(const Json& list)
 {
     std::array<float, 4> numbers{};
@@ -68,7 +68,7 @@ std::array<float, 4> NumbersOf(const Json& list)
     return numbers;
 }
 
-// By its description alone: reading the file is part of unpacking it, which no frame waits for.
+// Makes the texture from its description alone. The file is read later, when another thread unpacks the texture.
 std::shared_ptr<Texture> ReadPage(const Json& json, const Texture::Files& files)
 {
     const auto unpack = [files, name = json.GetString("file")] { return Image::Decode(files(name).value_or("")); };

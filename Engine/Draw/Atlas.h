@@ -21,7 +21,7 @@ struct AtlasSprite
     bool tilesY = false;
     float pixelSize = 1;
 
-    // With its paddings, in whole units.
+    // The size with the padding, in whole interface units.
     Vec2 NaturalSize() const;
 };
 
@@ -31,12 +31,13 @@ class Atlas
 public:
     static constexpr std::string_view INTERFACE = "Interface";
 
-    // A built-in one (Resources/Atlases/NAME.json), or none. It is dropped some time after its last holder.
+    // Finds a built-in atlas, Resources/Atlases/NAME.json, or returns null. It is unloaded some time after its last
+    // user has released it.
     static std::shared_ptr<Atlas> Find(std::string_view name);
-    // From NAME.json and the pages that it lists; none when that is missing or broken. The atlas keeps `files`,
-    // and the threads that unpack its pages call it.
+    // Reads NAME.json and the pages that it lists. Returns null if that file is missing or broken. The atlas keeps
+    // `files`, which is also called by the threads that unpack its pages.
     static std::shared_ptr<Atlas> FromFiles(const std::string& name, const Texture::Files& files);
-    // Drops the built-in atlases that nobody holds, at the end of the next frame.
+    // Unloads the built-in atlases that are not in use, at the end of the next frame.
     static void UnloadUnused();
     static bool IsUnloading();
 
@@ -45,10 +46,11 @@ public:
     const AtlasSprite* Entry(std::string_view name) const;
     std::vector<std::string> SpriteNames() const;
     size_t PageCount() const { return m_Pages.size(); }
-    // If its file is missing or broken it draws nothing.
+    // A page whose file is missing or broken draws nothing.
     const std::shared_ptr<Texture>& Page(size_t index) const;
 
-    // Forgets its sprites and pages, as when its archive is closed: who still shows one draws nothing.
+    // Removes all sprites and pages, for instance when their archive is closed. Widgets that still use them draw
+    // nothing.
     void Close();
 
 private:
@@ -57,5 +59,5 @@ private:
     std::map<std::string, AtlasSprite, std::less<>> m_Sprites;
 };
 
-// False for no atlas.
+// False if `atlas` is null.
 bool HasSprite(const std::shared_ptr<Atlas>& atlas, std::string_view name);

@@ -11,7 +11,7 @@ struct Vertex
 {
     // In pixels from the upper left.
     Vec2 place;
-    // Multiplied by its alpha.
+    // Premultiplied with its alpha.
     Color color;
     // From 0 to 1, from the texture's upper left.
     Vec2 uv;
@@ -25,20 +25,21 @@ public:
 
     virtual ~DrawTarget() = default;
 
-    // Whether the texture can be drawn without waiting for it to be unpacked. A window does not wait: asked about a
-    // packed one, it begins to unpack it beside the frames.
+    // Whether the texture can be drawn without waiting for it to be unpacked. If not, a target that draws into a window
+    // starts a thread that unpacks the texture.
     virtual bool IsReady(const std::shared_ptr<Texture>&) { return true; }
 
-    // Whether a picture is still there after End, so that the next may do without Begin and paint over parts of it.
+    // Whether the picture remains after End, so that the next frame can skip Begin and repaint only parts of it.
     virtual bool KeepsItsPicture() const { return false; }
     // Starts a picture of this size, filled with the colour.
     virtual void Begin(int width, int height, Color ground) = 0;
-    // In whole pixels from the upper left; it holds until the next one.
+    // Limits drawing to this area, in whole pixels from the upper left, until the next call.
     virtual void SetClip(const Rect& pixels) = 0;
-    // Parallelograms of one colour, four vertices each: upper left, upper right, lower right, lower left of the
-    // texture's part. Without a texture they are plain; without quads the texture is only taken in.
+    // Draws parallelograms. Each has one colour and four vertices, in the order upper left, upper right, lower right,
+    // lower left. Without a texture they are plain. Without quads, this only loads the texture.
     virtual void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) = 0;
-    // The same for a haze without fine detail, which a target may paint more coarsely, and so blur by SOFT_BLUR pixels.
+    // Like Draw, for clouds and mist without fine detail. A target may draw these more coarsely, which blurs them by up
+    // to SOFT_BLUR pixels.
     virtual void DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
     {
         Draw(texture, quads);

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-// fontconfig keeps the system's rules until the end, but the address sanitizer can't follow how, and calls them lost.
+// Prevents a false alarm: fontconfig keeps its rules until the end, but the address sanitizer reports them as leaked.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig";
@@ -18,13 +18,14 @@ namespace
 struct Family
 {
     const char* name;
-    // What stands in for it should write this one.
+    // If the family is missing, its replacement should support this language.
     const char* language;
 };
 
-// The main fonts' last word, by region.
+// One entry for each `FontRegion`. Its name is only the end of the font's name, such as KR in "Noto Sans CJK KR".
 constexpr Family CUTS[] = {{"KR", "ko"}, {"JP", "ja"}, {"SC", "zh-cn"}, {"TC", "zh-tw"}};
-// The last has emoji as outlines, which take the colour of their text. Younger ones than this font are a plain mark.
+// Symbola has emoji as outlines, which are drawn in the colour of the text. Emoji that are newer than this font are
+// shown as a plain dot.
 constexpr Family FALLBACKS[] = {{"Noto Sans", "en"},
                                 {"Noto Sans Arabic", "ar"},
                                 {"Noto Sans Hebrew", "he"},
@@ -34,8 +35,8 @@ constexpr char32_t FIRST_EMOJI = 0x1F000, LAST_EMOJI = 0x1FAFF, PLAIN_MARK = 0x2
 
 using FontPattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
 
-// The system's font of this family or, where that is missing, the next best one for the language. It has outlines: what
-// comes as pictures, like most emoji, would stay blank.
+// The system's font of this family or, if that is missing, the best replacement for the language. Only fonts with
+// outlines are considered: those with pictures, like most emoji fonts, would draw nothing.
 FontPattern Match(const FcChar8* family, const char* language, bool isBold)
 {
     const FontPattern wanted(FcPatternBuild(nullptr, FC_LANG, FcTypeString, language, FC_WEIGHT, FcTypeInteger,
@@ -44,7 +45,8 @@ FontPattern Match(const FcChar8* family, const char* language, bool isBold)
                              FcPatternDestroy);
     FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
     FcDefaultSubstitute(wanted.get());
-    // Only now, ahead of what the player's own rules prefer: the texts are laid out for this one.
+    // Put the family first, after the user's own font rules have been applied. Otherwise these rules could replace the
+    // font for which the interface was laid out.
     FcPatternAdd(wanted.get(), FC_FAMILY, {FcTypeString, {family}}, FcFalse);
     FcResult result{};
     return {FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy};
@@ -59,7 +61,7 @@ bool IsOf(const FcChar8* family, const FcPattern* font)
     return false;
 }
 
-// A file, and the number of a face in it, which HarfBuzz and FreeType read alike.
+// The file of a font, and the index of its face in that file. HarfBuzz and FreeType use the same index.
 std::pair<std::string, int> Locate(const std::string& family, const char* language, bool isBold)
 {
     const auto* wanted = reinterpret_cast<const FcChar8*>(family.c_str());
@@ -79,10 +81,11 @@ std::pair<std::string, int> Locate(const std::string& family, const char* langua
     return {path, number};
 }
 
-// Beyond the punctuation of Latin texts no pair is kerned.
+// The last character that is kerned. Latin letters and their punctuation come before it.
 constexpr char32_t LAST_KERNED = 0x206F;
 
-// Hebrew, Arabic and Thai: a letter's form or place depends on its neighbours.
+// Whether the character is Hebrew, Arabic or Thai. In these scripts, a letter's form or place depends on its
+// neighbours.
 bool IsJoined(char32_t c)
 {
     return (c >= 0x590 && c <= 0x6FF) || (c >= 0xE00 && c <= 0xE7F);
@@ -100,7 +103,7 @@ bool IsKerned(char32_t c)
     return c > ' ' && c <= LAST_KERNED && !IsInvisible(c);
 }
 
-// How many characters at the start are joined ones, with the blanks between them.
+// The length of the Hebrew, Arabic or Thai passage at the start of the text, including the blanks between its words.
 size_t JoinedLength(std::u32string_view text)
 {
     size_t length = 0;
@@ -125,7 +128,7 @@ struct Fonts::Face
     float unit = 1.f / hb_face_get_upem(face.get());
     std::unordered_map<uint32_t, float> kerning;
 
-    // Into the buffer; gives the number of glyphs.
+    // Puts the glyphs of the text into `buffer` and returns their number.
     unsigned Shape(std::u32string_view text)
     {
         static constexpr hb_feature_t NO_LIGATURES{HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END};

@@ -10,7 +10,7 @@
 #include <unordered_map>
 #include <vector>
 
-// One letter form of one font file. Lengths are parts of the font size.
+// One glyph of one font file. Lengths are fractions of the font size.
 struct Glyph
 {
     static constexpr uint16_t BLANK = 0xFFFF;
@@ -20,8 +20,8 @@ struct Glyph
     float advance = 0;
 };
 
-// Finds and measures glyphs in the system's Noto fonts, or in what it has in their place. Their files are mapped into
-// memory when they are first needed.
+// Finds and measures glyphs in the system's Noto fonts, or in the fonts that replace missing ones. Font files are
+// mapped into memory when they are first needed.
 class Fonts
 {
 public:
@@ -31,14 +31,14 @@ public:
     FontRegion Region() const { return m_Region; }
     void SetRegion(FontRegion region);
     void SetTitleFace(const std::string& family);
-    // Counts the changes of region and title face, after each of which a text must be measured anew.
+    // Increases when the region or the title font changes. Then every text must be measured again.
     int Edition() const { return m_Edition; }
 
-    // One glyph for each character, with its kerning in the advance. Words of scripts that run from right to left come
-    // in the order in which they are seen.
+    // Finds one glyph for each character; its advance includes the kerning. Words of right-to-left scripts are put in
+    // the order in which they appear on the screen, from left to right.
     void Shape(Typeface typeface, std::u32string_view text, std::span<Glyph> glyphs);
 
-    // For who forms the glyphs: the file's bytes, and the face's number in it.
+    // For rendering: the bytes of the font file, and the index of the face in it.
     std::pair<std::string_view, int> FileOf(uint16_t face) const;
 
 private:

@@ -16,7 +16,7 @@ namespace
 constexpr int SHEET_SIDE = 1024;
 constexpr int MOST_SHEETS = 4;
 constexpr float WIDEST_OUTLINE = 31;
-// Sizes and outlines are told apart in eighths of a pixel; FreeType counts in sixty-fourths.
+// Sizes and outlines are rounded to 1/8 pixel, and then converted to FreeType's unit of 1/64 pixel.
 constexpr int STEPS = 8;
 
 uint64_t Steps(float pixels, float most)
@@ -31,7 +31,7 @@ uint64_t KeyOf(const GlyphForm& form)
            uint64_t(form.narrowed * 16) << 3 | form.phase << 1 | form.slanted;
 }
 
-// White, with a clear pixel all round for the filter.
+// A white picture of the glyph, with a transparent border of one pixel for the texture filter.
 Image ImageOf(const FT_Bitmap& bitmap)
 {
     Image image(int(bitmap.width) + 2, int(bitmap.rows) + 2);
@@ -142,7 +142,8 @@ Vec2 GlyphSheets::TakeRoom(int width, int height)
     }
     if (!m_Sheet || m_Top + height > SHEET_SIDE)
     {
-        // Starting over costs little: a forgotten sheet lives on for as long as a label shows it.
+        // When all sheets are full, forget them and start again, which is cheap. A label keeps an old sheet alive while
+        // it still shows glyphs from it.
         if (m_SheetCount++ % MOST_SHEETS == 0)
             m_Pictures.clear();
         m_Sheet = std::make_shared<Texture>(Image(SHEET_SIDE, SHEET_SIDE));

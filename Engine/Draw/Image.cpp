@@ -8,16 +8,16 @@
 
 namespace
 {
-// What a downloaded file may make us allocate.
+// A limit, since a downloaded file could otherwise make us allocate too much memory.
 constexpr int LONGEST_SIDE = 4096;
-// Each scan of a JPEG goes over the whole picture, and a small file can hold thousands. Usual are ten.
+// Each scan of a JPEG covers the whole picture, and a small file can contain thousands of scans. Ten are usual.
 constexpr size_t MOST_SCANS = 100;
-// Each packed text in a PNG can unpack into 8 MB. Usual are none to three.
+// Each compressed text in a PNG can unpack to 8 MB. Up to three are usual.
 constexpr size_t MOST_TEXTS = 10;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-// Straight into the image: an atlas page is too large to be copied about.
+// Decodes straight into the image, since an atlas page is too large to copy.
 std::optional<Image> DecodeWebP(const uint8_t* file, size_t size, int width, int height)
 {
     WebPDecoderConfig config;
@@ -33,7 +33,8 @@ std::optional<Image> DecodeWebP(const uint8_t* file, size_t size, int width, int
     return image;
 }
 
-// As the header tells it; 0 where it doesn't. The libraries take the memory for a picture before they read it.
+// The longer side according to the file's header, or 0 if that is missing. Needed because the libraries allocate the
+// memory for a picture before they read it.
 uint32_t LongerSideOf(std::string_view file)
 {
     const auto number = [&](size_t at, size_t bytes)
@@ -47,8 +48,8 @@ uint32_t LongerSideOf(std::string_view file)
         return file.substr(std::min<size_t>(12, file.size())).starts_with("IHDR")
                    ? std::max(number(16, 4), number(20, 4))
                    : 0;
-    // A JPEG is a row of segments, each with a mark and, but for 01 and D0 to D7, its length. C0 to CF begin a frame,
-    // but for C4, C8 and CC. 00 is no mark: the library goes on right behind it, where another frame may stand.
+    // A JPEG is a sequence of segments, each with a marker. The segments C0 to CF contain the size, except for C4, C8
+    // and CC. Stop at the invalid marker 00: the library would skip it, and might find a larger size behind it.
     for (size_t at = 2; number(at, 1) == 0xFF && number(at + 1, 1) != 0;)
     {
         const uint32_t mark = number(at + 1, 1);
@@ -60,7 +61,8 @@ uint32_t LongerSideOf(std::string_view file)
     return 0;
 }
 
-// It also counts bytes that only look alike, and so misses nothing that the libraries find.
+// Whether a file has too many scans or texts. Bytes that only look like a scan or a text may count too, but no real one
+// is missed.
 bool TakesTooLong(std::string_view file)
 {
     const auto count = [&](std::string_view mark)

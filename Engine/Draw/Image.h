@@ -5,8 +5,8 @@
 
 #include <vector>
 
-// Pixels in memory, rows from the top. Their colours are multiplied by their alpha, so that filtering leaves no
-// fringes.
+// Pixels in memory, top row first. The colours are premultiplied with their alpha, so that filtering leaves no false
+// colours along the edges.
 struct Image
 {
     int width = 0;
@@ -14,10 +14,10 @@ struct Image
     std::vector<Color> pixels;
 
     Image() = default;
-    // Transparent.
+    // All pixels are transparent.
     Image(int width, int height);
 
-    // From PNG, JPEG or WebP; none when that fails.
+    // Decodes PNG, JPEG or WebP. Returns nullopt if that fails.
     static std::optional<Image> Decode(std::string_view file);
     Bytes ToPng() const;
 

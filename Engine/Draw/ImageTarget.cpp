@@ -29,7 +29,8 @@ void ImageTarget::Draw(const std::shared_ptr<Texture>& texture, std::span<const 
         PaintQuad(m_Result, m_Clip, source, quads.first<4>());
 }
 
-// Clouds lie over each other many times. They are gathered on a small sheet, which is then laid over the picture once.
+// Painting many overlapping clouds at full size would be slow. So they are painted onto a small image, which is then
+// enlarged and drawn over the picture.
 void ImageTarget::DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
 {
     constexpr int COARSENESS = 6;

@@ -4,7 +4,7 @@
 #include "Engine/Draw/Image.h"
 #include "Engine/Draw/TextureCopies.h"
 
-// Draws into a picture in memory, without window or GPU, filtered as a GPU does it.
+// Draws into a picture in memory, without a window or a GPU, but filters textures as a GPU does.
 //
 //     ImageTarget target;   Stage::Current().Draw(target);   Bytes png = target.Result().ToPng();
 class ImageTarget : public DrawTarget

@@ -6,7 +6,7 @@
 
 namespace
 {
-// U+2060, the word joiner: it breaks a mark, and is not printed.
+// U+2060, the word joiner, which is not printed. Inside a mark such as [b], it makes the mark invalid.
 constexpr char32_t GUARD = 0x2060;
 constexpr std::string_view GUARD_TEXT = "\u2060";
 
@@ -21,13 +21,13 @@ constexpr Switch SWITCHES[] = {{"c", &TextRun::untinted},
                                {"u", &TextRun::underlined},
                                {"sub", &TextRun::lowered}};
 
-// How the marks so far want the next character.
+// How the next character looks, according to the marks before it, such as [b].
 struct Pen
 {
     TextRun run;
     std::vector<Color> colors;
 
-    // False when what stands between the brackets is no mark.
+    // Applies the text between two brackets. Returns false if it is no mark.
     bool Take(std::string_view mark)
     {
         const bool closes = mark.starts_with('/');
@@ -72,7 +72,7 @@ void MarkedText::Read(std::string_view text, bool withMarks)
     characters.clear();
     runs.assign(1, {});
     Pen pen;
-    // The next "]". It is looked for once, however many "[" stand before it.
+    // The next "]". It is searched for only once, even if many "[" come before it.
     auto close = text.begin();
     while (!text.empty())
     {

@@ -6,12 +6,12 @@
 #include <string>
 #include <vector>
 
-// What a player typed, made so that no part of it acts as a mark, even when it is put between brackets.
+// Escapes a text that a player typed, so that nothing in it acts as a mark such as [b].
 std::string Literal(std::string_view text);
-// The text as it is printed.
+// Removes the marks. The result is the text that a label shows.
 std::string WithoutMarks(std::string_view text);
 
-// A stretch of printed characters that look alike; it reaches to the next one.
+// A run of characters that look alike. It ends where the next run begins.
 struct TextRun
 {
     size_t begin = 0;
@@ -21,11 +21,11 @@ struct TextRun
     bool italic = false;
     bool underlined = false;
     bool lowered = false;
-    // Shared by all the runs of one link.
+    // The address of the link that the run belongs to, or null. All runs of one link share it.
     std::shared_ptr<const std::string> link;
 };
 
-// A text parted into what is printed and how. There is always a first run.
+// A text without its marks, and how each part of it looks. There is always at least one run.
 struct MarkedText
 {
     std::u32string characters;

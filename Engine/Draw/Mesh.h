@@ -2,16 +2,17 @@
 
 #include "Engine/Draw/Texture.h"
 
-// What one widget shows, in its own space: quads in the order of drawing, in runs of one texture.
+// The quads of one widget, in its own coordinates and in drawing order. Successive quads of one texture form a run.
 class Mesh
 {
 public:
     struct Quad
     {
-        // Takes (0, 0) to the upper left corner of the texture's part, and (1, 1) to its lower right.
+        // Where the quad lies. It converts (0, 0) to the place of the quad's upper left corner, and (1, 1) to that of
+        // its lower right corner.
         Affine shape;
         Rect uv;
-        // Multiplied by its alpha.
+        // Premultiplied with its alpha.
         Color color;
     };
     struct Run

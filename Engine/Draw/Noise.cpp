@@ -5,7 +5,7 @@
 
 namespace
 {
-// The slope at a corner of the lattice is one of the four diagonals, by a hash of the corner.
+// The gradient at a grid corner is one of the four diagonals, chosen by a hash of the corner.
 float FromCorner(int cornerX, int cornerY, float x, float y)
 {
     uint32_t hash = uint32_t(cornerX) * 0x9E3779B1u ^ uint32_t(cornerY) * 0x85EBCA77u;

@@ -1,5 +1,5 @@
 #pragma once
 
-// Smooth gradient noise from 0 to 1, with features about one unit wide; 0.5 at whole coordinates. It is the same on
+// Smooth gradient noise from 0 to 1, with features about one unit wide. It is 0.5 at whole coordinates, and the same on
 // every run.
 float GradientNoise(float x, float y);

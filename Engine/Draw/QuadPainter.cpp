@@ -10,7 +10,7 @@ namespace
 {
 constexpr int LANES = 4;
 
-// Four pixels, and the same bits as two pairs of them or as eight numbers.
+// Each of these three vectors holds four pixels. They differ only in the size of the numbers for calculations.
 using Pixels [[gnu::vector_size(16)]] = uint32_t;
 using Pairs [[gnu::vector_size(16)]] = uint64_t;
 using Numbers [[gnu::vector_size(16)]] = uint16_t;
@@ -31,21 +31,21 @@ Channels Spread(Color color)
     return Spread(Pixels{} + std::bit_cast<uint32_t>(color));
 }
 
-// The weight of the second goes from 0 to 256.
+// Blends two colours. `weight` is the share of the second one, from 0 to 256.
 Channels Mix(Channels first, Channels second, Numbers weight)
 {
     const auto mix = [&](Numbers a, Numbers b) { return ((a << 8) + (b - a) * weight + 128) >> 8; };
     return {mix(first.redBlue, second.redBlue), mix(first.greenAlpha, second.greenAlpha)};
 }
 
-// 255 counts as 1.
+// Multiplies channels, where 255 means 1.
 Numbers Times(Numbers a, Numbers b)
 {
     const Numbers product = a * b + 128;
     return (product + (product >> 8)) >> 8;
 }
 
-// Whether nothing shows through any of the four.
+// Whether all four pixels are opaque.
 bool IsSolid(Pixels pixels)
 {
     constexpr uint64_t ALPHAS = 0xFF000000'FF000000;
@@ -57,7 +57,7 @@ Pixels Over(Channels top, Pixels groundPixels)
     const Numbers uncovered = 255 - __builtin_shufflevector(top.greenAlpha, top.greenAlpha, 1, 1, 3, 3, 5, 5, 7, 7);
     const auto blend = [&](Numbers over, Numbers under)
     {
-        // A glow adds light and covers nothing, so the sum may pass 255.
+        // Glowing colours have alpha 0 and are added to the ground, so the sum can exceed 255 and is clamped.
         const Numbers sum = over + Times(under, uncovered);
         return (sum | -(sum >> 8)) & 255;
     };
@@ -65,7 +65,7 @@ Pixels Over(Channels top, Pixels groundPixels)
     return Pixels(blend(top.redBlue, ground.redBlue) | blend(top.greenAlpha, ground.greenAlpha) << 8);
 }
 
-// A place between two neighbouring pixels of a row or a column: the first of them, and the weight of the second.
+// A position between two neighbouring pixels of a row or column: the index of the first, and the weight of the second.
 struct Tap
 {
     int index = 0;
@@ -80,7 +80,7 @@ struct Tap
     }
 };
 
-// Where four pixels of the canvas look into a row of the source.
+// For each of four pixels of the canvas: the place in the source that gives the pixel its colour.
 struct Taps
 {
     Numbers weights{};
@@ -106,7 +106,7 @@ struct Taps
     }
 };
 
-// The first pixel whose middle lies at or beyond the edge: so neighbours share no pixel and leave none out.
+// The first pixel whose middle lies at or beyond the edge. So adjacent quads share no pixel and leave no gap.
 int FirstPixel(float edge)
 {
     return int(std::ceil(edge - 0.5f));
@@ -119,7 +119,7 @@ struct Patch
     int left, top, right, bottom;
     Color tint;
 
-    // `colorsAt` gives the colours of the row's pixels, four at a time, by the number of the four.
+    // `colorsAt(i)` returns the colours of the i-th group of four pixels in the row.
     template <class Colors>
     [[gnu::flatten]] void PaintRow(int y, Colors colorsAt) const
     {
@@ -147,7 +147,7 @@ struct Patch
     }
 };
 
-// Nearly all quads are upright, and every row of such a one looks into the same columns of the source.
+// Nearly all quads are upright. All rows of such a quad read the same columns of the source.
 void PaintUpright(const Patch& patch, const Image& source, const Affine& toSource)
 {
     const size_t fours = (patch.right - patch.left + LANES - 1) / LANES;
@@ -160,7 +160,7 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
         columns[x / LANES].Set(x % LANES, tap.index, tap.weight);
     }
 
-    // What is enlarged looks into the same rows again and again, so the last even and the last odd one are kept.
+    // An enlarged picture reads the same rows many times, so the last even row and the last odd row are cached.
     static thread_local std::vector<Channels> rows;
     rows.resize(std::max(rows.size(), 2 * fours));
     int keptRows[] = {-1, -1};
@@ -178,7 +178,7 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
         const Tap tap(toSource.yAxis.y * (y + 0.5f) + toSource.origin.y, source.height);
         const Channels* const upper = stretched(tap.index);
         const Numbers down = Numbers{} + tap.weight;
-        // Letters lie on whole pixels.
+        // Common for texts: glyphs lie on whole pixels, so there is no second row to blend with.
         if (tap.weight == 0)
             patch.PaintRow(y, [=](int i) { return upper[i]; });
         else
@@ -186,13 +186,13 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
     }
 }
 
-// Each row is cut to the quad first, so that no pixel has to ask whether it lies inside.
+// For rotated quads. Each row is clipped to the quad first, so that no pixel needs a check whether it lies inside.
 void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource, const Affine& toUnit)
 {
     using Ints [[gnu::vector_size(16)]] = int32_t;
     using Floats [[gnu::vector_size(16)]] = float;
     const Color *upper = source.pixels.data(), *lower = upper + (source.height > 1 ? source.width : 0);
-    // In 256ths of a pixel, and before the last one, which has no neighbour.
+    // Converts a position to 1/256 pixel. It is clamped to lie before the last pixel, which has no next neighbour.
     const auto steps = [](Floats place, int length)
     {
         const Floats last = Floats{} + float(std::max((length - 1) * 256 - 1, 0));

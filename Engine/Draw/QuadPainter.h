@@ -3,6 +3,6 @@
 #include "Engine/Draw/DrawTarget.h"
 #include "Engine/Draw/Image.h"
 
-// Lays one quad over the canvas, within the clip, filtered as a GPU does it. Without a source the quad is plain. It
-// takes four pixels at a time, which lets a machine without a GPU keep the frame rate.
+// Draws one quad onto the canvas, inside `clip`, filtered as a GPU does it. Without a source the quad has a plain
+// colour. Four pixels are painted at a time, so that a machine without a GPU keeps the frame rate.
 void PaintQuad(Image& canvas, const Rect& clip, const Image* source, std::span<const Vertex, 4> corners);

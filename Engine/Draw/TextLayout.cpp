@@ -10,10 +10,10 @@ namespace
 constexpr std::u32string_view NEVER_FIRST =
     U"!%),.:;?]}»…、。，．：；！？）」』】〉》・ー～々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
 constexpr std::u32string_view NEVER_LAST = U"([{«¿¡（「『【〈《";
-// Sums of floats must not push a text out of a box that was made to its measure.
+// Rounding errors must not make a text too wide for a box that was made exactly for it.
 constexpr float TOLERANCE = 0.01f;
 
-// Korean is not among them: it parts its words by blanks.
+// Korean is not included, since it separates words by blanks.
 bool IsWrittenWithoutBlanks(char32_t c)
 {
     return Text::IsHan(c) || Text::IsKana(c) || (c >= 0x3000 && c <= 0x303F) || (c >= 0xFF00 && c <= 0xFF60);
@@ -26,7 +26,7 @@ bool MayBreakBefore(std::u32string_view text, size_t index)
                        IsWrittenWithoutBlanks(before) || IsWrittenWithoutBlanks(after);
     if (!parts || after == ' ' || NEVER_FIRST.find(after) != text.npos)
         return false;
-    // French sets a blank inside its quotation marks.
+    // French has a blank after an opening quotation mark. So check the character before the blank.
     return NEVER_LAST.find(before == ' ' && index > 1 ? text[index - 2] : before) == text.npos;
 }
 } // namespace
@@ -58,7 +58,7 @@ void TextLayout::Break(float size, float width, float narrowedTo)
     splitsAWord = false;
     for (std::optional<size_t> next = 0; next;)
         next = AddLine(*next, width);
-    // Scripts without blanks may break anywhere, which would leave a caption's last letter alone.
+    // A single Chinese or Japanese character on the last line also counts as a split word.
     const auto [begin, end, lastWidth] = lines.back();
     splitsAWord |= end == begin + 1 && begin > 0 && IsWrittenWithoutBlanks(text.characters[begin]) &&
                    text.characters[begin - 1] != '\n';

@@ -9,10 +9,11 @@
 struct TextLayout
 {
     static constexpr float ANY_WIDTH = std::numeric_limits<float>::infinity();
-    // The size of what stands in [sub].
+    // The relative size of text inside [sub].
     static constexpr float LOWERED_SIZE = 0.75f;
 
-    // Characters from begin up to end; the break and the blanks at which it was wrapped lie beyond.
+    // The characters from `begin` up to `end`, which is not included. A line break, or the blanks where the line was
+    // wrapped, come after `end`.
     struct Line
     {
         size_t begin = 0;
@@ -26,13 +27,14 @@ struct TextLayout
     int fontsEdition = 0;
 
     float fontSize = 0;
-    // The part of their width that the letters keep.
+    // The fraction of their normal width that the glyphs keep.
     float narrowed = 1;
-    // At least one.
+    // There is always at least one line.
     std::vector<Line> lines;
-    // Whether a word was wider than a line, or has left its last letter alone on one.
+    // Whether a word was split because it is wider than a line, or a single Chinese or Japanese character is left on
+    // the last line.
     bool splitsAWord = false;
-    // Whether its label has dropped lines.
+    // Whether the label has removed lines that don't fit.
     bool isCut = false;
 
     void Measure(std::string_view source, bool withMarks, Typeface typeface);
@@ -43,6 +45,6 @@ struct TextLayout
     const TextRun& RunAt(size_t index) const;
 
 private:
-    // Adds the line that starts here, and tells where the next one starts; none after the last.
+    // Adds the line that starts at `begin`. Returns the start of the next line, or nullopt after the last one.
     std::optional<size_t> AddLine(size_t begin, float width);
 };

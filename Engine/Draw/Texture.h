@@ -5,20 +5,20 @@
 #include <functional>
 #include <memory>
 
-// A picture that can be drawn; it is freed when nothing holds it. A painted one stays packed until a target needs it.
+// A picture that can be drawn. A packed texture is only decoded when a draw target needs its pixels.
 class Texture
 {
 public:
-    // Gives the file of a name, or none: how textures and atlases are read from an archive.
+    // Returns the file with this name, or nullopt. It lets textures and atlases be read from an archive.
     using Files = std::function<std::optional<Bytes>(const std::string& name)>;
     // Called on any thread, each time the pixels are needed.
     using Unpack = std::function<std::optional<Image>()>;
 
-    // A built-in one by its path without the ending ("Textures/Logo/Logo"); none when it is missing.
+    // Finds a built-in texture by its path without the extension, such as "Textures/Logo/Logo". Null if it is missing.
     static std::shared_ptr<Texture> Find(std::string_view path);
-    // NAME.webp, .png or .jpg, with the pixel size of NAME.json.
+    // Reads NAME.webp, NAME.png or NAME.jpg, and the pixel size from NAME.json.
     static std::shared_ptr<Texture> FromFiles(const std::string& name, const Files& files);
-    // From PNG, JPEG or WebP; none when it can't be decoded.
+    // Reads PNG, JPEG or WebP. Null if the file can't be decoded.
     static std::shared_ptr<Texture> FromBytes(Bytes file, float pixelSize = 1);
 
     explicit Texture(Image image, float pixelSize = 1);
@@ -27,20 +27,20 @@ public:
     // In pixels.
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
-    // In whole units.
+    // In whole interface units.
     Vec2 NaturalSize() const;
     Bytes ToPng() const { return Pixels()->ToPng(); }
 
-    // Gives its memory up, as when its archive is closed: who still shows it draws nothing.
+    // Frees the pixels, for instance when their archive is closed. Widgets that still use the texture draw nothing.
     void Close();
     bool IsClosed() const { return !m_Image && !m_Unpack; }
 
     bool IsPacked() const { return bool(m_Unpack); }
     // A packed texture is unpacked anew for each call.
     std::shared_ptr<const Image> Pixels() const;
-    // Writes into a texture that was made from an image.
+    // Copies `part` into the pixels. The texture must not be packed.
     void Paste(const Image& part, int x, int y);
-    // Where each Paste wrote, so that a target can bring its copy up to date.
+    // The area of each Paste, so that a target can update its copy.
     const std::vector<Rect>& Pasted() const { return m_Pasted; }
 
 private:

@@ -5,16 +5,17 @@
 #include <future>
 #include <map>
 
-// What a target keeps for each texture that it has drawn, for as long as the texture lives and there is room. A Copy
-// is made from the texture's pixels, which are kept nowhere else.
+// A draw target's cache of the textures that it has drawn, each as a Copy made from the texture's pixels. The pixels of
+// a packed texture are kept nowhere else. A copy is dropped when its texture is gone or the cache is full.
 template <class Copy>
 class TextureCopies
 {
 public:
-    // Beyond it, what has been idle the longest goes, to be unpacked anew when it is shown again.
+    // The capacity of the cache. Beyond it, the textures that were not shown for the longest time are dropped. They are
+    // unpacked again when they are next shown.
     static constexpr size_t ROOM_BYTES = 176 << 20;
 
-    // Whether Get would answer at once. The first call sets a thread to unpack the texture.
+    // Whether Get would return at once. The first call starts a thread that unpacks the texture.
     bool IsReady(const std::shared_ptr<Texture>& texture)
     {
         Entry& entry = m_Entries[texture];
@@ -32,7 +33,7 @@ public:
         return *entry.copy;
     }
 
-    // After each picture.
+    // Must be called after each picture.
     void DropUnused()
     {
         std::erase_if(m_Entries,
@@ -48,7 +49,7 @@ public:
             if (const std::shared_ptr<Texture> texture = key.lock())
             {
                 bytes += BytesOf(*texture);
-                // What is shown has more holders than its owner and this loop.
+                // The texture's owner and this loop hold one reference each. Any other means that the texture is shown.
                 if (texture.use_count() > 2 || entry.IsUnpacking())
                     entry.lastShown = m_Pictures;
                 else

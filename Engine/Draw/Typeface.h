@@ -2,16 +2,17 @@
 
 #include "Engine/Core/NamedEnum.h"
 
-// The three faces of the interface. Each falls back to others for the scripts that it lacks.
+// The three typefaces of the interface. Each uses other fonts for the scripts that it lacks.
 NAMED_ENUM(Typeface, Sans, Bold, Title);
 
 // Han characters and punctuation are formed differently from country to country.
 NAMED_ENUM(FontRegion, Korean, Japanese, SimplifiedChinese, TraditionalChinese);
 
-// Chooses the cut of all three faces; every label follows at once. It starts as Korean, which serves Latin too.
+// Chooses the regional variant of all three typefaces; all labels change at once. The default is Korean, whose fonts
+// also have Latin letters.
 void SetFontRegion(FontRegion region);
 FontRegion GetFontRegion();
 
-// Sets titles in the font of this resource, whatever the region. PATH.json names its "Family"; a missing resource
-// changes nothing.
+// Uses another font for titles, whatever the region. Its name is the "Family" in the resource PATH.json. If that file
+// is missing, nothing changes.
 void SetTitleFont(std::string_view path);

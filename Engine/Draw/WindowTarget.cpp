@@ -117,7 +117,7 @@ private:
     std::vector<int> m_Indices;
 };
 
-// Into the order of channels that screens have. SDL would take several milliseconds for it.
+// Converts to the channel order of screens. SDL would need several milliseconds for it.
 void CopySwappingRedAndBlue(const Color* from, char* to, int count)
 {
     const auto copy = [&]<class Pixels>(Pixels pixels, int at)
