@@ -7,7 +7,7 @@ namespace
 {
 constexpr const char* ENDING = ".ogg";
 
-// The little-endian number at an offset from a mark; 0 when the file does not hold it.
+// The little-endian number at `offset` from the position `mark`, or 0 if the file doesn't contain it.
 uint64_t NumberAt(std::string_view file, size_t mark, size_t offset, size_t size)
 {
     if (mark == std::string_view::npos || mark + offset + size > file.size())
@@ -33,7 +33,7 @@ Ptr<AudioClip> AudioClip::FromBytes(std::string name, std::optional<Bytes> file)
 {
     if (!file || !file->starts_with("OggS"))
         return nullptr;
-    // The first header tells the samples a second, and the last page how many there are.
+    // The first header contains the samples per second, and the last page the number of all samples.
     const uint64_t rate = NumberAt(*file, file->find("\1vorbis"), 12, 4);
     const uint64_t samples = NumberAt(*file, file->rfind("OggS"), 6, 8);
     if (rate == 0 || samples == 0)

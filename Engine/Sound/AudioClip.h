@@ -1,4 +1,4 @@
-// A sound or a piece of music, as the bytes of its Ogg Vorbis file. Making one decodes nothing.
+// A sound or a piece of music, as the bytes of its Ogg Vorbis file. It is decoded only when it is played.
 #pragma once
 
 #include "Engine/Core/Bytes.h"
@@ -12,10 +12,10 @@ class Archive;
 class AudioClip
 {
 public:
-    // A built-in clip by its path without the ending, such as "AudioClips/EFM_Logo"; none when it is missing.
+    // A built-in clip by its path without the extension, such as "AudioClips/EFM_Logo". Null if it is missing.
     static Ptr<AudioClip> Load(std::string_view path);
     static Ptr<AudioClip> Load(const Archive& archive, std::string_view name);
-    // None when there are no bytes, or they are no Ogg Vorbis.
+    // Null if there is no file, or it is not Ogg Vorbis.
     static Ptr<AudioClip> FromBytes(std::string name, std::optional<Bytes> file);
 
     const std::string& Name() const { return m_Name; }

@@ -1,4 +1,5 @@
-// Plays one clip. Whatever it plays ends when its object is hidden or destroyed; without a clip it is silent.
+// Plays a clip. PlayOneShot can play it several times at once. All these sounds end when the object is hidden or
+// destroyed.
 #pragma once
 
 #include "Engine/Scene/Component.h"
@@ -10,7 +11,7 @@ public:
     const Ptr<AudioClip>& Clip() const { return m_Clip; }
     void SetClip(Ptr<AudioClip> clip) { m_Clip = std::move(clip); }
 
-    // Whether Play repeats the clip. Playing and stopping leave it alone.
+    // Whether Play repeats the clip.
     bool Loop() const { return m_Loop; }
     void SetLoop(bool loop) { m_Loop = loop; }
 
@@ -18,9 +19,9 @@ public:
     float Volume() const { return m_Volume; }
     void SetVolume(float volume);
 
-    // From the start, in place of whatever it was playing.
+    // Plays the clip from the start, and ends all other sounds of this source.
     void Play();
-    // Once, over whatever it is playing.
+    // Plays the clip once, while other sounds of this source go on.
     void PlayOneShot(float volumeFactor = 1);
     void Stop();
     bool IsPlaying() const;

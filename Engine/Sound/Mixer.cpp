@@ -39,7 +39,7 @@ void Mixer::Start(const AudioSource& source, bool loop, float volumeFactor)
         return;
     std::erase_if(m_Voices, std::not_fn(Sounds));
     const double end = loop ? HUGE_VAL : App().Time().Now(Clock::Real) + clip->Length();
-    // Started twice in one frame, an effect is no second sound, only a louder one, and soon too loud.
+    // If an effect is started twice in one frame, it is played once: the second would only make it louder.
     const bool isDouble = !loop && std::ranges::any_of(m_Voices, [&](const Voice& voice)
                                                        { return voice.clip == clip && voice.end == end; });
     m_Voices.push_back({++m_LastVoice, &source, clip, volumeFactor, end});

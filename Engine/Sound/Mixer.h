@@ -1,5 +1,6 @@
-// All that sounds, App().Single<Mixer>(). It keeps its own account by the application's real clock, so the game
-// behaves the same with a sound device and without, and tests can read what is heard.
+// Keeps track of all sounds: App().Single<Mixer>(). It computes the end of each sound from the clip's length and the
+// application's real time. So the game behaves the same without a sound device, and tests can check which sounds are
+// playing.
 #pragma once
 
 #include "Engine/Sound/AudioClip.h"
@@ -16,7 +17,7 @@ public:
     Mixer();
     ~Mixer();
 
-    // Nothing is heard until the game's program calls this. Gives none when the machine has no sound device.
+    // Opens the sound device; before that, nothing can be heard. Returns null if the machine has none.
     const Speaker* OpenDevice();
 
     // The names of the clips that sound now, the oldest first.

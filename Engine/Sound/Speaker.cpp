@@ -16,7 +16,8 @@ namespace
 {
 constexpr int SAMPLES_A_SECOND = 44100;
 constexpr int BUFFER_SAMPLES = 1024;
-// Decoded whole, a piece of music would take 20 MB and several frames. The library streams one at a time.
+// In seconds. Longer clips are streamed: to decode a whole piece of music would take 20 MB, and would stop the game for
+// several frames.
 constexpr double STREAM_FROM_SECONDS = 15;
 
 int LevelOf(float volume)
@@ -29,7 +30,7 @@ SDL_RWops* ReaderOf(const Bytes& file)
     return SDL_RWFromConstMem(file.data(), int(file.size()));
 }
 
-// The sound libraries complain on the terminal of every device that they try in vain.
+// Hides the errors that the sound libraries print for every device that can't be opened.
 bool OpenDeviceQuietly()
 {
     const int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
@@ -42,8 +43,8 @@ bool OpenDeviceQuietly()
 }
 } // namespace
 
-// What is cut off leaves a step in the wave, and that clicks. Here, where all that sounds passes on its way to the
-// device, the step dies away within some milliseconds. It runs on the device's own thread.
+// Prevents the click that is heard when a sound is cut off and the wave jumps. All sound goes through the function Pass
+// before it reaches the device. Pass smooths each jump over some milliseconds. It runs on the device's own thread.
 struct Speaker::Softener
 {
     static constexpr float FALL = 0.995f;
@@ -60,10 +61,11 @@ struct Speaker::Softener
                        this);
     }
 
-    // The library keeps calling it otherwise, even for the next device.
+    // Without this call, the library would still call Pass after this object is destroyed.
     ~Softener() { Mix_SetPostMix(nullptr, nullptr); }
 
-    // The device may ask for more at any moment of the cut: each piece until then is softened, and the one after it.
+    // Runs `cut`, which stops or pauses sounds, and makes Pass smooth the sound. Pass may also run during `cut`, on the
+    // device's thread.
     void Around(const std::function<void()>& cut)
     {
         state = State::Cutting;
@@ -93,7 +95,8 @@ struct Speaker::Softener
         Cut
     };
 
-    // All that the two threads share. It is one value, since a piece that came between two would pass with its step.
+    // The only data that both threads share. It is a single value, since with two flags Pass might run when only one of
+    // them has changed.
     std::atomic<State> state = State::Whole;
     std::vector<int16_t> last;
     std::vector<float> steps;
@@ -124,6 +127,7 @@ Speaker::~Speaker()
 
 void Speaker::Play(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume)
 {
+    // The library can stream only one clip at a time.
     if (clip->Length() >= STREAM_FROM_SECONDS && !Mix_PlayingMusic())
         return Stream(voice, clip, loop, volume);
 
@@ -149,7 +153,7 @@ void Speaker::Stream(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float
 
 Mix_Chunk* Speaker::Decode(const Ptr<AudioClip>& clip)
 {
-    // Samples are kept for as long as somebody else holds their clip.
+    // Drops the samples of clips that nobody else uses any more.
     std::erase_if(m_Decoded, [](const auto& entry) { return entry.second.clip.use_count() == 1; });
 
     Decoded& decoded = m_Decoded[clip.Get()];

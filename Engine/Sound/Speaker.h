@@ -11,17 +11,16 @@ struct Mix_Chunk;
 class Speaker
 {
 public:
-    // None when the machine has no sound device.
+    // Null if the machine has no sound device.
     static std::unique_ptr<Speaker> Open();
     ~Speaker();
 
-    // A voice is a number of the caller's choice, above 0. One for which no channel is free stays unheard.
+    // `voice` is a number above 0 that the caller chooses for this sound. If no channel is free, nothing is played.
     void Play(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume);
     void SetVolume(int64_t voice, float volume);
     void Stop(int64_t voice);
     void SetPaused(bool paused);
 
-    // How many channels sound now.
     int BusyChannels() const;
 
 private:
@@ -45,6 +44,6 @@ private:
 
     int64_t m_StreamVoice = 0;
     Ptr<AudioClip> m_StreamClip;
-    // The library's music, whose type has another name in each version.
+    // The sound library's music object. A void pointer, since the library's versions declare its type differently.
     std::shared_ptr<void> m_Stream;
 };
