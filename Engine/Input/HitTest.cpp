@@ -13,12 +13,12 @@
 
 namespace
 {
-// The greater lies on top.
+// An object's layer and draw order. Of two objects, the one with the greater pair lies on top.
 using Height = std::pair<int, DrawOrder>;
 
 Height HeightOf(const SceneObject& object, const DrawOrder& order)
 {
-    // The layers are declared from the top.
+    // Negative, since Layer lists the topmost layer first.
     return {-static_cast<int>(object.DrawnLayer()), order};
 }
 
@@ -34,7 +34,7 @@ bool Covers(const SceneObject& object, const Rect& area, Vec2 pixel)
     return !clip || clip->Contains(point);
 }
 
-// Among those that are active; `rank` gives none for one that doesn't count.
+// The active candidate with the highest rank. `rank` returns nullopt for a candidate that doesn't count.
 template <class T, class Measure>
 Ref<T> Highest(const std::vector<Ref<T>>& candidates, Measure rank)
 {
@@ -51,7 +51,7 @@ Ref<T> Highest(const std::vector<Ref<T>>& candidates, Measure rank)
     return best;
 }
 
-// From the finger to the nearest point of an area in the world.
+// The step from the finger to the nearest point of an area, in world coordinates.
 Vec2 Gap(const SceneObject& object, const Rect& area, Vec2 pixel)
 {
     const Vec2 finger = HitTest::WorldPoint(object, pixel);
@@ -65,7 +65,8 @@ bool IsControl(const SceneObject& object)
     return object.Get<Button>() || object.Get<TextInput>() || object.Get<Slider>();
 }
 
-// In view, and on what the finger has hit: the row, the paper, the map. What lies beside that is no part of it.
+// Whether the control is visible and lies on the area that the finger has hit, such as a list row, a popup's background
+// or the map. A control beside that area doesn't count.
 bool LiesOn(const Ref<TouchArea>& ground, const TouchArea& area)
 {
     const SceneObject& object = area.Node();
@@ -75,7 +76,7 @@ bool LiesOn(const Ref<TouchArea>& ground, const TouchArea& area)
                         Covers(ground->Node(), ground->Area(), middle)));
 }
 
-// The greater, the nearer; none when the finger has missed it altogether.
+// How near the finger is to the control; a greater value is nearer. Returns nullopt if the finger is too far away.
 std::optional<float> Nearness(const TouchArea& area, Vec2 pixel, const Ref<TouchArea>& hit)
 {
     const Rect own = area.Node().World().Bounds(area.Area());
@@ -101,7 +102,8 @@ bool IsCovered(const ScrollView& view, const Ref<TouchArea>& touched)
            HeightOf(touched->Node(), touched->Order()) > HeightOf(view);
 }
 
-// Beside its window, across its way.
+// How near the finger is to the side of the scroll view; a greater value is nearer. Returns nullopt if the finger is
+// too far away, or not beside the view.
 std::optional<float> Nearness(const ScrollView& view, Vec2 pixel, const Ref<TouchArea>& touched)
 {
     const Ref<Panel> panel = view.Node().Get<Panel>();
@@ -116,7 +118,7 @@ std::optional<float> Nearness(const ScrollView& view, Vec2 pixel, const Ref<Touc
     return -across;
 }
 
-// Paper, or a list's own bar. The map is dragged itself.
+// Whether a drag on this object may scroll a list beside it. The map doesn't allow this, since a drag moves the map.
 bool LeavesDragsToLists(const SceneObject& object)
 {
     return object.DrawnLayer() == Layer::Interface &&

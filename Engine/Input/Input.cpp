@@ -11,10 +11,11 @@
 namespace
 {
 constexpr double DOUBLE_CLICK_SECONDS = 0.35;
-// From the sight of something to a tap that means it. At 60 frames a second two more pass until that is heard of, which
-// makes 0.4 s.
+// How long a player needs to see something and tap on it: 0.4 s, less the two frames that pass before the game handles
+// the tap.
 constexpr double REACTION_SECONDS = 0.4 - 2 * Application::FRAME;
-// Until the end of the frame, however long it takes.
+// After a change on the screen, taps are ignored until the player has had time to react. This value means that the
+// change has not been drawn yet. `StartReactions` replaces it with the time at which taps count again.
 constexpr double NOT_SEEN_YET = std::numeric_limits<double>::infinity();
 
 Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
@@ -22,7 +23,8 @@ Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
     return area ? Ref<SceneObject>(area->Node()) : nullptr;
 }
 
-// The scroll view around this one that goes the other way, as a list does around a strip; or none.
+// The scroll view around this one, if it scrolls in the other direction, like a vertical list that contains a
+// horizontal strip. Otherwise null.
 Ref<ScrollView> Around(const Ref<ScrollView>& view)
 {
     const Ref<SceneObject> parent = view ? view->Node().Parent() : nullptr;
@@ -30,14 +32,14 @@ Ref<ScrollView> Around(const Ref<ScrollView>& view)
     return outer && outer->m_Axis != view->m_Axis ? outer : nullptr;
 }
 
-// This frame hears of touches that may have begun right after the last one. A slow phone must not take them for later
-// ones, which have seen what it drew.
+// The time of the previous frame. The touches that this frame handles have begun since then. On a slow phone, that may
+// be long before the current time.
 double EarliestTouch()
 {
     return App().Time().Now(Clock::Real) - App().Time().Delta(Clock::Real);
 }
 
-// In interface units.
+// The distance between two screen pixels, in interface units.
 float Distance(Vec2 pixel, Vec2 other)
 {
     return HitTest::LocalStep(App().Root(), pixel - other).Length();
@@ -55,7 +57,8 @@ void Tell(Ref<TouchArea> area, void (TouchListener::*news)(Parameters...), const
         area->Tell([&](TouchListener& listener) { (listener.*news)(arguments...); });
 }
 
-// A field of many lines has an area for all of its text beside its own.
+// Whether `one` is told about touches on this area. For example, a text field of several lines also listens to the
+// touch area of the background behind its text.
 bool IsHeardBy(const Ref<TouchArea>& area, const TouchListener& one)
 {
     bool isHeard = false;
@@ -162,7 +165,7 @@ void Input::FingerDown(Vec2 pixel)
 
 void Input::FingerMove(Vec2 pixel)
 {
-    // A mouse reports many moves in a frame: in a row they count as one.
+    // A mouse reports many moves in a frame. Of several in a row, only the last one counts.
     if (!m_Queue.empty() && m_Queue.size() == m_QueueAfterMove)
         m_Queue.pop_back();
     m_Queue.push_back([=, this] { Move(pixel); });
@@ -203,7 +206,7 @@ void Input::Compose(std::string text, size_t cursor)
 {
     const auto compose = [=, this]
     {
-        // The input method has begun anew, so it has nothing left to deliver.
+        // The input method has begun a new text, so it won't deliver the old one any more.
         if (!text.empty())
             m_Kept.clear();
         if (m_Focus)
@@ -216,14 +219,15 @@ void Input::EndComposing()
 {
     const auto end = [this]
     {
-        // What an earlier end has left may be typed again from now on.
+        // Forget the text that the field kept from an earlier composition: the input method no longer delivers it. If
+        // the same text arrives now, the player has typed it again.
         m_Kept.clear();
         KeepComposed();
     };
     m_Queue.push_back(end);
 }
 
-// What the last frame has changed was drawn at its end.
+// The changes of the last frame have now been drawn: the player's time to react begins.
 void Input::StartReactions()
 {
     const double end = App().Time().Now(Clock::Real) + REACTION_SECONDS;
@@ -297,7 +301,7 @@ void Input::Move(Vec2 pixel)
     if (!m_Touch.isClaimed && IsStillATap())
         return;
 
-    // The first step is the whole way so far, so that what is dragged stays under the finger.
+    // The first step covers the whole distance so far, so that what is dragged stays under the finger.
     m_Touch.isDragging = true;
     m_Step = pixel - m_Touch.start;
     Tell(m_Touch.area, &TouchListener::OnDragStart);
@@ -305,8 +309,9 @@ void Input::Move(Vec2 pixel)
     Drag(m_Step);
 }
 
-// It has hardly moved. On a button from which nothing can be dragged, a thumb may also roll; but across the ground
-// behind a popup it swipes.
+// Whether the finger has moved so little that the touch is still a tap. The limit is `DRAG_DISTANCE`. It is larger on a
+// button that can't be dragged or scrolled, since a thumb rolls while it presses. But the large button behind a popup
+// keeps the small limit, since players swipe there.
 bool Input::IsStillATap() const
 {
     const float distance = Distance(m_Place, m_Touch.start);
@@ -321,7 +326,7 @@ bool Input::IsStillATap() const
            std::ranges::none_of(m_Touch.scrollViews, isDragged) && HitTest::AreaMeantAt(m_Place) == area;
 }
 
-// The way that the finger takes first tells whether it means a strip or the list around it.
+// The first direction of the finger decides whether a strip scrolls, or the list that contains the strip.
 void Input::ChooseScrollView()
 {
     std::vector<Ref<ScrollView>>& views = m_Touch.scrollViews;
@@ -345,7 +350,7 @@ void Input::Release(bool isLost)
     if (!std::exchange(m_Touch.isDown, false))
         return;
     m_Touch.isLost = isLost;
-    // Before anyone hears of it: what they do must not change what the finger has left.
+    // Find the area under the finger before any handler runs, since a handler may move or destroy it.
     const Ref<TouchArea> under = isLost ? nullptr : HitTest::AreaAt(m_Place);
     const bool isTap = !isLost && !m_Touch.isDragging && !m_Touch.isClaimed && !m_Touch.isCatch &&
                        HitTest::AreaMeantAt(m_Touch.start) == m_Touch.area;
@@ -415,14 +420,14 @@ void Input::KeepComposed()
 
 void Input::TakeTyped(std::string_view text)
 {
-    // A long text is delivered in pieces.
+    // The input method may deliver a text that the field already contains: drop that copy. A long copy comes in pieces.
     if (m_Kept.starts_with(text))
         m_Kept.erase(0, text.size());
     else if (m_Focus)
         m_Focus->Insert(text);
 }
 
-// A field with the focus takes every key: the back key only leaves it, as it puts a phone's keyboard away.
+// While a text field has the focus, it gets every key. The back key then only takes the focus away from the field.
 void Input::Strike(Key key)
 {
     if (m_Focus)

@@ -9,8 +9,8 @@ class ScrollView;
 class TextInput;
 class TouchArea;
 
-// One finger and a keyboard: App().Single<Input>(). What the window or a test reports is queued, and handled in step 1
-// of the next frame. Places and steps are screen pixels, from the lower left.
+// One finger and a keyboard: App().Single<Input>(). What the window or a test reports is queued, and handled at the
+// start of the next frame. Places and steps are screen pixels, from the lower left.
 class Input
 {
 public:
@@ -21,21 +21,23 @@ public:
 
     // ---- For the game
 
-    // Before the touched object hears of it. The object is none where nothing was hit.
+    // Raised before the touched object is told. The object is null if the finger hit nothing.
     Event<Ref<SceneObject>> OnClick;
     Event<Ref<SceneObject>, Vec2> OnDrag;
 
-    // No touch begins in this frame or the next, and no key goes down: what was just opened is not there yet to catch
-    // them.
+    // Ignores every touch and key press that begins in this frame or the next. Otherwise something behind a screen that
+    // is just being opened would receive them.
     void SkipPresses();
-    // Something in here has moved, or become another. A touch that is down, or comes before anyone can have seen it,
-    // was meant for what was there: it scrolls and drags, but is no tap.
+    // To be called when something at or below `changed` has moved or been replaced. A touch that is already down, or
+    // that begins before the player can have seen the change, was meant for what was there before: it can scroll and
+    // drag, but it is no tap.
     void SkipTaps(const Ref<SceneObject>& changed);
     bool TakesTaps(const Ref<TouchArea>& area) const;
-    // What a tap there has asked for is done. Another on its place, before anyone can have seen so, is none either.
+    // To be called when the action of a tap on this pixel is done. Another tap there, before the player can have seen
+    // the result, is ignored as well.
     void SkipTapsAt(Vec2 pixel);
     bool TakesTapsAt(Vec2 pixel) const;
-    // Who taps on means whatever has come there.
+    // Ends the effect of SkipTaps and SkipTapsAt.
     void TakeTapsAgain();
 
     // True only in the frame in which the key went down.
@@ -44,43 +46,44 @@ public:
     // The object that the finger went down on, also while its click is handled.
     Ref<SceneObject> Pressed() const;
     Vec2 LastStep() const { return m_Step; }
-    // The last touch in the world, as the camera that draws this object sees it. A tap's is where it began.
+    // The world position of the last touch, for the camera that draws this object. For a tap, it is where the tap
+    // began.
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
-    // Where the last tap was. A mouse may have gone on since.
+    // Where the last tap was. The mouse may have moved on since.
     Vec2 LastTap() const { return m_LastTap; }
-    // The tap that is being handled has taken the focus from a field.
+    // Whether the tap that is being handled has taken the focus from a field.
     bool HasLeftField() const { return m_Touch.hasLeftField; }
-    // What the finger is over now, or none.
+    // The object that is under the finger now, or null.
     Ref<SceneObject> Surface() const;
 
     // ---- For controls
 
-    // The running touch is the pressed object's alone: no scroll view follows it, and it is no tap.
+    // Gives the current touch to the pressed object alone: no scroll view follows it, and it is no tap.
     void ClaimDrag();
-    // The field that takes what is typed, or none.
+    // The field that receives what is typed, or null.
     Ref<TextInput> Focus() const { return m_Focus; }
     void SetFocus(const Ref<TextInput>& field);
 
     // ---- For the window and for tests
 
     void FingerDown(Vec2 pixel);
-    // Also while the finger is up: a mouse hovers.
+    // Also called while the finger is up, since a mouse can hover.
     void FingerMove(Vec2 pixel);
     void FingerUp();
     // Ends the touch without a tap or a drop, as when the window is left.
     void FingerLost();
-    // Positive notches lead to the start of a list.
+    // Positive `notches` scroll towards the start of a list.
     void Wheel(float notches);
     void KeyDown(Key key);
     void Type(std::string text);
     void Paste(std::string text);
-    // What an input method is still composing: the field shows it, but it is not yet part of the text. `cursor` counts
-    // the characters of it that stand before the cursor.
+    // Sets the text that an input method is still composing: the field shows it, but it is not yet part of the value.
+    // `cursor` is the cursor's place within it, in characters.
     void Compose(std::string text, size_t cursor = std::string::npos);
     bool IsComposing() const;
-    // Whatever ends a composition, the field keeps what it shows. A touch and a change of the focus end it by
-    // themselves; for all else, the window calls this. Many input methods then still deliver the same text, as if it
-    // was typed: that copy is dropped.
+    // Ends the composition; the field keeps the composed text. A touch or a change of the focus does the same by
+    // itself; in all other cases the window calls this. Many input methods still deliver the same text afterwards, as
+    // if it was typed. That copy is dropped.
     void EndComposing();
 
 private:
@@ -90,14 +93,14 @@ private:
         bool isDragging = false;
         bool isClaimed = false;
         bool isLost = false;
-        // It stopped a gliding list, which is all that the player meant; or what he meant is no longer there.
+        // The touch is no tap: it has stopped a gliding list, or what the player meant is no longer there.
         bool isCatch = false;
         bool hasLeftField = false;
         Vec2 start;
         Ref<TouchArea> area;
         Ref<DragPasser> passer;
-        // The first is the one under the finger; the second a passer's outer one, or the one around it that goes the
-        // other way. Either may be none.
+        // The inner scroll view and the outer one around it; either may be null. Without a `passer`, the outer one only
+        // counts if it scrolls in the other direction.
         std::vector<Ref<ScrollView>> scrollViews;
     };
 
@@ -120,12 +123,12 @@ private:
     void Hover(const Ref<TouchArea>& area);
 
     std::vector<std::function<void()>> m_Queue;
-    // How long the queue was after the last move.
+    // The length of the queue when the last move was added. If nothing follows that move, the next move replaces it.
     size_t m_QueueAfterMove = 0;
     int64_t m_SkipThroughFrame = -1;
-    // Each with the time from which it takes taps again.
+    // The objects of `SkipTaps`, each with the time from which it accepts taps again.
     std::vector<std::pair<Ref<SceneObject>, double>> m_Changed;
-    // The place of the last tap that was obeyed, with the same.
+    // The place of `SkipTapsAt`, with the time from which it accepts taps again.
     std::pair<Vec2, double> m_Obeyed;
     std::vector<Key> m_KeysDown;
     Vec2 m_Place;
@@ -136,6 +139,6 @@ private:
     Ref<TouchArea> m_LastClicked;
     double m_LastClickTime = 0;
     Ref<TextInput> m_Focus;
-    // The composed text that the field has kept, as long as the input method may still deliver it.
+    // The composed text that the field has kept, while the input method may still deliver it.
     std::string m_Kept;
 };
