@@ -21,7 +21,7 @@ Source SourceOf(std::string_view bytes)
     return {zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free};
 }
 
-// The library takes a share of the source only when it succeeds.
+// An open zip takes over the caller's reference to the source. So this function adds a reference for the caller.
 Zip OpenSource(const Source& source, int flags)
 {
     Zip zip(source ? zip_open_from_source(source.get(), flags, nullptr) : nullptr, zip_discard);
@@ -30,7 +30,8 @@ Zip OpenSource(const Source& source, int flags)
     return zip;
 }
 
-// In pieces, so that no memory is taken on the word of the zip's directory. False for an entry that is damaged.
+// Reads in pieces, so that a false size in the zip's directory can't make it allocate too much memory. Returns false if
+// the entry is damaged.
 bool ReadPieces(zip_t* zip, zip_uint64_t index, const std::function<void(std::string_view)>& take)
 {
     zip_stat_t facts;
@@ -40,7 +41,7 @@ bool ReadPieces(zip_t* zip, zip_uint64_t index, const std::function<void(std::st
     char piece[1 << 16];
     for (zip_uint64_t total = 0; file && total <= facts.size;)
     {
-        // The checksum is compared only by the read that meets the end.
+        // The library compares the checksum only in the read that reaches the end, so this reads until nothing is left.
         const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece);
         if (count <= 0)
             return count == 0 && total == facts.size;
@@ -59,7 +60,7 @@ std::optional<Bytes> ReadEntry(zip_t* zip, zip_uint64_t index)
     return bytes;
 }
 
-// A small archive may state the same bytes as many large files.
+// Returns false for a zip bomb, a small archive whose files are huge when they are unpacked.
 bool HasSensibleSize(zip_t* zip)
 {
     zip_uint64_t room = LARGEST_CONTENTS;
@@ -169,11 +170,11 @@ std::optional<Bytes> Archive::Read(std::string_view name) const
 
 Bytes Archive::ToZip() const
 {
-    // The library writes nothing for no files; a zip without any is its closing record alone.
+    // The library writes nothing if there are no files. An empty zip consists only of its end record.
     if (m_Files.empty())
         return "PK\5\6" + Bytes(18, '\0');
 
-    constexpr time_t FIXED_TIME = 1'000'000'000; // The same files give the same bytes.
+    constexpr time_t FIXED_TIME = 1'000'000'000; // So that the same files always give the same bytes.
     const Source target = SourceOf({});
     Zip zip = OpenSource(target, ZIP_TRUNCATE);
     std::deque<Bytes> contents;

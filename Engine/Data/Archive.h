@@ -1,5 +1,6 @@
-// Files by name: those of a zip archive, or built-in ones that stand in for one. A file is read when it is asked for,
-// and decoded by whoever owns its kind. Any thread may read; an archive closes with its last Ptr.
+// A set of named files, either from a zip archive or from the game's built-in files. A file is read only when it is
+// asked for, and returned as raw bytes. Any thread may read. The zip is closed when the last Ptr to its archive is
+// gone.
 #pragma once
 
 #include "Engine/Core/Bytes.h"
@@ -14,20 +15,19 @@
 class Archive
 {
 public:
-    // Whether the bytes are a zip, none of whose files is damaged. All are read for that, so it belongs on the worker.
+    // Whether the bytes are a zip without a damaged file. This reads all files, so call it on the worker thread.
     static bool IsWhole(std::string_view zip);
-    // None unless it is whole.
+    // Null if the zip is damaged.
     static Ptr<Archive> FromBytes(Bytes zip);
-    // None when it is no zip. Only the list of names is held in memory.
+    // Null if the file is no zip or is damaged. Only the names of its files stay in memory.
     static Ptr<Archive> FromFile(const std::filesystem::path& zip);
-    // Over these built-in files and all files in these built-in folders, each under its name without the folder. None
-    // when one of them is missing.
+    // An archive of these built-in files and of all files in these built-in folders. Each file is found by its name
+    // without the folder. Null if one of the paths doesn't exist.
     static Ptr<Archive> FromResources(const std::vector<std::string>& paths);
 
-    // By its name with the ending.
+    // `name` includes the extension.
     std::optional<Bytes> Read(std::string_view name) const;
 
-    // The bytes of a zip with the same files, as a file server hands them out.
     Bytes ToZip() const;
 
 private:
@@ -36,16 +36,16 @@ private:
     std::map<std::string, std::function<std::optional<Bytes>()>, std::less<>> m_Files;
 };
 
-// An archive on its way: look at it once a frame. When it is done it has the archive or an error text.
+// An archive that is being loaded. Check `done` each frame; after that, either `archive` or `error` is set.
 struct ArchiveLoad
 {
     bool done = false;
     float progress = 0;
     std::string error;
-    // There was no whole reply, so the host may be out of reach for others too.
+    // True if the host gave no complete reply. Then other downloads from it may fail too.
     bool isLineBad = false;
     Ptr<Archive> archive;
 
-    // Without an archive, the failure becomes the error text.
+    // If `opened` is null, `failure` becomes the error text.
     void Finish(Ptr<Archive> opened, std::string failure = "The archive is damaged.");
 };

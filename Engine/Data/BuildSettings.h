@@ -1,5 +1,5 @@
-// The keys, hosts and other fixed values of a build, from Resources/build.ini. The game's own are
-// App().Single<BuildSettings>(); making one needs no application.
+// The keys, hosts and other fixed values of a build, from Resources/build.ini. The game uses
+// App().Single<BuildSettings>(), but the class also works without an application.
 #pragma once
 
 #include <map>
@@ -13,11 +13,11 @@ public:
     // Lines of "Name = value"; one that starts with "#" is a comment.
     explicit BuildSettings(std::string_view text);
 
-    // Throws std::runtime_error when the build does not set it.
+    // Throws std::runtime_error if the build does not set this value.
     const std::string& Get(std::string_view name) const;
-    // The same, and from now on the log never shows it.
+    // Like Get, and masks the value in the log from now on.
     const std::string& GetSecret(std::string_view name) const;
-    // For this run only: this is how the game is pointed at the local server.
+    // Changes a value for this run only, for instance to connect the game to the local server.
     void Set(std::string name, std::string value);
 
 private:

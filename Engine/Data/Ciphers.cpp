@@ -12,7 +12,7 @@
 
 namespace
 {
-constexpr int GZIP_WINDOW = MAX_WBITS + 16; // The 16 asks zlib for the gzip frame.
+constexpr int GZIP_WINDOW = MAX_WBITS + 16; // Adding 16 makes zlib use the gzip format.
 
 enum Direction
 {
@@ -54,7 +54,8 @@ std::optional<Bytes> RunAes(const EVP_CIPHER* mode, Direction direction, std::st
     return output;
 }
 
-// The size that a gzip stream states in its last four bytes, as far as deflate can reach it at all.
+// The unpacked size that a gzip stream states in its last four bytes. This number may be false, so it is limited to the
+// highest possible compression ratio.
 size_t StatedSize(std::string_view packed)
 {
     constexpr size_t BEST_RATIO = 1032;

@@ -1,11 +1,13 @@
 #pragma once
 
-// Names the fields of a record, inside it, for FromJson and ToJson (JsonRecord.h). A derived record names those of its
-// base as well. Sources that only use the record compile none of the reading and writing.
+// JSON_FIELDS(A, B) inside a record lists the fields that FromJson and ToJson handle (JsonRecord.h). A derived record
+// also lists the fields of its base. This header is separate so that sources that only use the record don't compile the
+// JSON code.
 #define JSON_FIELDS(...)                                                                                               \
     static constexpr bool NEEDS_LISTS = true;                                                                          \
     VISIT_FIELDS(__VA_ARGS__)
-// The same, but any key may be missing: a file of an earlier version lacks the newer lists.
+// Like JSON_FIELDS, but a std::vector may be missing from the JSON too: files of an earlier version lack the newer
+// lists.
 #define OPTIONAL_FIELDS(...)                                                                                           \
     static constexpr bool NEEDS_LISTS = false;                                                                         \
     VISIT_FIELDS(__VA_ARGS__)

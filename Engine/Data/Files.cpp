@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 
 namespace
 {
-// The ending of what is still being written. Nobody names a file of his own so.
+// The extension of a file that is still being written. No other file may have it.
 constexpr std::string_view DRAFT = ".half-written";
 
 bool WriteThrough(int descriptor, std::string_view bytes)
@@ -62,7 +62,7 @@ bool WriteFile(const fs::path& file, std::string_view bytes)
 
 void SweepDrafts(const fs::path& folder)
 {
-    // A younger one may be in the hands of a running program.
+    // A file that is less than a minute old may still be in use by a running program.
     const fs::file_time_type longAgo = fs::file_time_type::clock::now() - std::chrono::minutes(1);
     std::error_code ignored;
     for (fs::recursive_directory_iterator file(folder, ignored), end; file != end; file.increment(ignored))

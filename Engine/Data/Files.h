@@ -1,4 +1,4 @@
-// The application's private data folder, App().Single<Files>(). A copy of it works on any thread.
+// Files in the application's private data folder: App().Single<Files>(). Other threads use a copy of that object.
 #pragma once
 
 #include "Engine/Core/Bytes.h"
@@ -8,21 +8,21 @@
 #include <stdexcept>
 #include <string_view>
 
-// The file is there, but its bytes can't be had. Whoever keeps something in it must not write over it.
+// Thrown if a file exists but can't be read. Don't overwrite such a file, since its data may still be intact.
 struct UnreadableFile : std::runtime_error
 {
     using std::runtime_error::runtime_error;
 };
 
-// None when the file is absent. Throws UnreadableFile.
+// Returns nullopt if the file doesn't exist. Throws UnreadableFile.
 std::optional<Bytes> ReadFile(const std::filesystem::path& file);
-// Makes missing folders, writes beside the old file and renames, so a crash leaves the old or the new one whole. Only
-// its user can read the file. False, with a warning, when it could not be written.
+// Creates missing folders. Writes a temporary file and renames it, so after a crash either the old or the new file is
+// complete. Only the user who runs the program can read the file. On failure, logs a warning and returns false.
 bool WriteFile(const std::filesystem::path& file, std::string_view bytes);
-// Removes what writes that were killed have left in and below the folder.
+// Removes the temporary files that interrupted writes have left in the folder and its subfolders.
 void SweepDrafts(const std::filesystem::path& folder);
 
-// A fresh folder below the system's temporary one, removed with this object.
+// A new folder inside the system's temporary folder, removed with this object.
 struct TemporaryFolder
 {
     TemporaryFolder();
@@ -32,7 +32,8 @@ struct TemporaryFolder
     std::filesystem::path path;
 };
 
-// Names are paths below the folder, such as "images/a1b2". One that leads out of it names no file.
+// Reads and writes the files in one folder. Their names are paths inside it, such as "images/a1b2". A path that leads
+// out of the folder is refused with a warning.
 class Files
 {
 public:
@@ -42,7 +43,7 @@ public:
     const std::filesystem::path& Folder() const { return m_Folder; }
 
     bool Exists(std::string_view name) const;
-    // For what can be fetched again: an unreadable file gives none too, and a warning.
+    // For data that can be downloaded again: a file that can't be read is treated as missing, with a warning.
     std::optional<Bytes> Read(std::string_view name) const;
     bool Write(std::string_view name, std::string_view bytes) const;
     void Delete(std::string_view name) const;

@@ -1,5 +1,5 @@
-// The library's fast reader takes nearly every text. It is stricter than the game, though: it refuses a whole reply
-// for one broken character or one overlong number, and it reads 1e3 as a decimal. Such a text is mended first.
+// Parses texts with the library simdjson. It rejects texts with an invalid character or a number that is too long, and
+// reads numbers such as 1e3 differently from what Json.h promises. `Mend` repairs such texts.
 #include "Engine/Data/Json.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
@@ -19,11 +19,12 @@ bool IsDigitAndE(const char* two)
     return (uint8_t(two[0] - '0') < 10) & ((two[1] | ' ') == 'e');
 }
 
-// Whether a number with an exponent and without a point may stand in the text. A string can look like one too, which
-// only costs time.
+// Whether the text may contain a number with an exponent but without a point, such as 1e3. Also true for a string that
+// looks like such a number; then parsing only takes longer.
 bool MayHoldBareExponent(std::string_view text)
 {
-    constexpr size_t BLOCK = 64; // A loop of a fixed length, without a branch, becomes a few vector instructions.
+    // The compiler turns a loop of fixed length without branches into a few vector instructions.
+    constexpr size_t BLOCK = 64;
     for (size_t start = 0; start + 1 < text.size(); start += BLOCK)
     {
         uint8_t suspect = start + BLOCK >= text.size();
@@ -61,7 +62,7 @@ void MendEscape(std::string_view& text, std::string& out)
     text.remove_prefix(escape.size());
 }
 
-// Copies the inside of a string and its closing quote.
+// Copies the rest of a string with its closing quote, and repairs broken characters.
 void MendString(std::string_view& text, std::string& out)
 {
     while (!text.empty())
@@ -81,7 +82,7 @@ void MendString(std::string_view& text, std::string& out)
     }
 }
 
-// Keeps the first one that can only be read as 0.
+// Copies a number. A number that can't be read becomes 0, and the first of them is stored in `unreadable`.
 void MendNumber(std::string_view& text, std::string& out, std::string_view& unreadable)
 {
     const std::string_view number = text.substr(0, text.find_first_not_of("+-.eE0123456789"));
@@ -114,7 +115,7 @@ std::string Mend(std::string_view text)
         if (out.back() == '"')
             MendString(text, out);
     }
-    // Once, since a text can hold any number of them.
+    // Log only the first unreadable number, since a text can contain any number of them.
     if (!unreadable.empty())
         Log::Warning("Json: " + std::string(unreadable) + " reads as 0; a decimal needs its point");
     return out;

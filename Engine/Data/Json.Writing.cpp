@@ -35,7 +35,7 @@ void WriteString(std::string& out, std::string_view text)
     out += '"';
 }
 
-// Never with an exponent and always with a point, since the point is what makes it a decimal for its reader.
+// Writes no exponent and always a point, since the reader takes a number without a point for an integer.
 void WriteDecimal(std::string& out, double value)
 {
     if (!std::isfinite(value))

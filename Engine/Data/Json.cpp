@@ -40,7 +40,7 @@ Json::Json(std::vector<Json> items) : m_Value(std::move(items)) {}
 
 Json::Json(std::vector<Member> members) : m_Value(std::move(members)) {}
 
-// The usual ones. The class can't have them itself, since Member is defined after it.
+// These can't be defaulted inside the class, since Member is only defined after it.
 Json::Json(const Json& other) = default;
 Json::Json(Json&& other) noexcept = default;
 Json::~Json() = default;

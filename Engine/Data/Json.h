@@ -1,4 +1,4 @@
-// A JSON value: what requests are built of and what replies are read from. Members keep their order.
+// A JSON value, to build requests and to read replies. The members of an object keep their order.
 //
 //     Json body = Json::Object({{"TerritoryID", id}, {"Heroes", heroIDs}});   body["Count"] = 3;
 //     int64_t gold = reply.GetLong("Gold");   for (const Json& row : reply.GetList("Rows")) ...
@@ -43,7 +43,7 @@ public:
 
     Json(std::nullptr_t = nullptr);
     Json(double value);
-    // Counts as the shortest decimal that names it, so 0.1f is written as 0.1.
+    // Uses the shortest decimal number that gives this float, so 0.1f is written as 0.1.
     Json(float value);
     Json(std::string value);
     Json(std::string_view value) : Json(std::string(value)) {}
@@ -56,7 +56,7 @@ public:
     {
     }
 
-    // Its name as text. Where the server expects the number, pass int(value).
+    // Stores the member's name as a string. Where the server expects the number, pass int(value).
     template <NamedEnum E>
     Json(E value) : Json(NameOf(value))
     {
@@ -69,7 +69,7 @@ public:
 
     Json(const Json& other);
     Json(Json&& other) noexcept;
-    // By value, since the other one may be a part of this one: json = json["Inner"].
+    // Takes a copy, since `other` may be a part of this value: json = json["Inner"].
     Json& operator=(Json other) noexcept;
     ~Json();
 
@@ -77,8 +77,8 @@ public:
     static Json Object(std::initializer_list<Member> members);
     static Json List(std::initializer_list<Json> items = {});
 
-    // None when the text is no JSON. A number without "." that is no 64-bit integer (1e3) reads as 0; half a
-    // surrogate pair and bytes that are no UTF-8 read as U+FFFD.
+    // Returns nullopt if the text is not JSON. A number without "." must be a plain 64-bit integer: 1e3 is read as 0.
+    // Half a surrogate pair and invalid UTF-8 are read as U+FFFD.
     static std::optional<Json> Parse(std::string_view text);
     // Compact and in ASCII only.
     std::string ToText() const;
@@ -91,8 +91,8 @@ public:
     bool IsList() const { return GetKind() == Kind::List; }
     bool IsObject() const { return GetKind() == Kind::Object; }
 
-    // The value itself. Null gives 0, false or empty; another kind throws JsonError. Only the decimal readers take
-    // both kinds of number, and the narrow integers keep the low bits.
+    // The value itself. Null gives 0, false or an empty value; another kind throws JsonError. AsDouble and AsFloat also
+    // accept integers. AsInt keeps only the low 32 bits.
     bool AsBool() const;
     int64_t AsLong() const;
     int AsInt() const { return int32_t(AsLong()); }
@@ -102,14 +102,15 @@ public:
     const std::vector<Json>& Items() const;
     const std::vector<Member>& Members() const;
 
-    // A member that may well be missing: no warning, and none when this is no object. Of equal names the last counts.
+    // Finds a member that may be missing. Returns null, without a warning, if there is none. If a name occurs several
+    // times, the last member counts.
     const Json* Find(std::string_view key) const;
     bool Has(std::string_view key) const { return Find(key) != nullptr; }
-    // The member, or null; no warning.
+    // The member, or a null value if it is missing. Logs no warning.
     const Json& operator[](std::string_view key) const;
 
-    // A member that is expected. A missing one gives the default and a warning, null gives the default, and another
-    // kind throws JsonError.
+    // For a member that should be there. If it is missing, these return the default and log a warning; null also gives
+    // the default, and another kind throws JsonError.
     const Json& GetValue(std::string_view key) const;
     bool GetBool(std::string_view key, bool otherwise = false) const;
     int GetInt(std::string_view key, int otherwise = 0) const { return int32_t(GetLong(key, otherwise)); }
@@ -120,22 +121,21 @@ public:
     const std::vector<Json>& GetList(std::string_view key) const;
     const Json* GetObject(std::string_view key) const;
 
-    // From its number; one without a name is kept.
+    // Reads the enumeration from its number, even if no member has that number.
     template <class E>
     E GetEnum(std::string_view key, E otherwise = E()) const
     {
         return E(GetInt(key, int(otherwise)));
     }
 
-    // Changing. Null turns into the object or list that is needed; another kind throws JsonError. Adding a member or
-    // an item moves the others, so hold no reference to one across it.
+    // Functions that change the value. Null becomes the object or list that is needed; another kind throws JsonError.
+    // Adding a member or an item invalidates references to the others.
 
     // The member, added at the end as null when it is missing.
     Json& operator[](std::string_view key);
     void Remove(std::string_view key);
     // Sets every member of `other` in this object.
     void Merge(const Json& other);
-    // Appends to a list.
     Json& Add(Json item);
     std::vector<Json>& EditItems();
     std::vector<Member>& EditMembers();
@@ -143,11 +143,11 @@ public:
     bool operator==(const Json& other) const;
 
 private:
-    // False for null; another kind throws.
+    // Whether the value is of this kind. Null gives false; any other kind throws JsonError.
     bool Holds(Kind kind) const;
     const Json* FindExpected(std::string_view key, Kind kind) const;
 
-    // In the order of Kind.
+    // The types have the order of `Kind`.
     std::variant<std::monostate, bool, int64_t, double, std::string, std::vector<Json>, std::vector<Member>> m_Value;
 };
 

@@ -30,7 +30,7 @@ int64_t JsonField::ReadKey(const std::string& key, const EnumNames* names)
 void JsonField::ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields, bool needsLists)
 {
     const std::vector<Json::Member>& members = json.Members();
-    size_t next = 0; // Keys mostly come in the order of the fields, which spares the search.
+    size_t next = 0; // The member to try first: keys mostly come in the order of the fields, so this saves a search.
     for (const Target& target : fields)
     {
         const std::string_view name = TakeName(names);

@@ -9,12 +9,13 @@
 //     };
 //     LevelRow row = FromJson<LevelRow>(json);   Json again = ToJson(row);
 //
-// A field is a bool, a number, a text, an enumeration (as its number; one without a name is kept), a DateTime, a Json,
-// another record, a std::vector, set, array, pair or optional of these, or a std::map of them by numbers or
-// enumerations. Unknown keys are ignored. A missing or null key leaves the field as it is, except that a std::vector
-// must be there, unless it is a std::optional or its record has OPTIONAL_FIELDS (Fields.h). A map's key may be an
-// enumeration's name.
-// What does not fit throws JsonError, whose text names the field.
+// A field can be a bool, a number, a string, an enumeration (as its number, even if no member has it), a DateTime, a
+// Json or another record. It can also be a std::vector, set, array, pair or optional of these, or a std::map whose keys
+// are numbers or enumerations. In JSON, such a key may also be the name of an enumeration's member.
+//
+// Unknown keys are ignored. If a key is missing or null, the field keeps its value; but a std::vector must be present,
+// unless the record uses OPTIONAL_FIELDS (Fields.h) or the field is a std::optional. A value that doesn't fit throws
+// JsonError, whose text names the field.
 #pragma once
 
 #include "Engine/Core/DateTime.h"
@@ -46,7 +47,7 @@ void ReadRecord(const Json& json, T& record);
 template <class T>
 Json WriteRecord(const T& record);
 DateTime ReadTime(const Json& json);
-// A number, or one of these names.
+// Reads the key of a map: a number or, unless `names` is null, the name of an enumeration's member.
 int64_t ReadKey(const std::string& key, const EnumNames* names);
 } // namespace JsonField
 
@@ -142,8 +143,8 @@ Json ToJson(const T& value)
         return JsonField::WriteRecord(value);
 }
 
-// What reads and writes the fields. Their types are erased at once, so a record of a hundred fields compiles as fast as
-// its few distinct types.
+// The code that reads and writes the fields. Target and Source hide the type of a field behind a function pointer. So
+// this code is compiled once for each type, not for each field, which keeps large records fast to compile.
 namespace JsonField
 {
 struct Target
@@ -173,7 +174,7 @@ struct Source
 
 void ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields, bool needsLists = true);
 Json WriteAll(std::string_view names, std::initializer_list<Source> fields);
-// Takes the first of a record's names off their list.
+// Removes the first name from a record's list of field names and returns it.
 std::string_view TakeName(std::string_view& names);
 
 template <class T>

@@ -6,11 +6,11 @@
 #include <optional>
 #include <string_view>
 
-// The built-in files under Resources/, by their path with its ending, from any thread. Case matters; a path that leads
-// out of the folder finds nothing.
+// The built-in files in the folder Resources. Paths are relative to it, case-sensitive, and include the extension; a
+// path that leads out of the folder finds nothing. Any thread may read.
 namespace Resources
 {
-// The nearest folder of that name at or above the program's own.
+// The folder Resources beside the program, or else in the nearest folder above it.
 const std::filesystem::path& Folder();
 bool Exists(std::string_view path);
 std::optional<Bytes> Read(std::string_view path);

@@ -106,7 +106,7 @@ void Settings::Load()
     const std::optional<Json> json = Json::Parse(*text);
     if (!json || !json->IsObject())
     {
-        // It may hold the only key to a guest's account, so it is kept for whoever can mend it.
+        // The damaged file may hold the only key to a guest's account, so a copy is kept for somebody to repair.
         const std::string copy = std::string(FILE_NAME) + ".damaged";
         m_MayWrite = m_Files.Write(copy, *text);
         Log::Warning("The settings could not be read, and were kept as " + copy);
@@ -121,7 +121,7 @@ void Settings::Load()
     }
 }
 
-// A write that failed is not tried again in every frame.
+// A save that failed is not tried again in every frame, only after the next change.
 void Settings::EndFrame()
 {
     if (App().Time().Now(Clock::Real) >= m_SaveAt)

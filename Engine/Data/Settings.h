@@ -1,5 +1,5 @@
-// What the game remembers on this device, App().Single<Settings>(). Reading costs one look-up in memory; changes are
-// saved by themselves at the end of the frame.
+// The settings that the game keeps on this device: App().Single<Settings>(). Reading costs one look-up in memory.
+// Changes are saved automatically at the end of the frame.
 #pragma once
 
 #include "Engine/Core/Event.h"
@@ -19,14 +19,14 @@ public:
     Settings(const Settings&) = delete;
     ~Settings();
 
-    // An entry of another kind reads as absent.
+    // Return `otherwise` if the key is missing, or if its value is of the other type.
     int GetInt(std::string_view key, int otherwise = 0) const;
     std::string GetString(std::string_view key, std::string_view otherwise = "") const;
 
     void SetInt(std::string_view key, int value);
     void SetString(std::string_view key, std::string value);
-    // For what changes with each key that the player presses: it is saved when a second has passed without such a
-    // change, or with the next other one. A log-out may end the game before it can save.
+    // For a text that changes with each key press. It is saved when it has stayed the same for one second, or earlier
+    // together with another setting. Saving can't wait until the game ends, since the system may kill the game.
     void SetStringLater(std::string_view key, std::string value);
 
     bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
@@ -35,8 +35,9 @@ public:
 
     // Writes at once, and tells whether all is on the disk.
     bool Save();
-    // Once, as when the storage is full. What could not be saved is tried again with the next change, and whenever the
-    // player leaves the game or comes back.
+    // Raised when saving fails, for example because the storage is full. Further failures don't raise it again until a
+    // save has succeeded. Saving is tried again with the next change, and when the player leaves the game or comes
+    // back.
     Event<> SaveFailed;
 
 private:
@@ -44,7 +45,7 @@ private:
 
     template <class T>
     const T* Find(std::string_view key) const;
-    // Whether that is a change.
+    // Returns whether the entry has changed.
     bool Put(std::string_view key, Entry entry);
     void Load();
     void MarkChanged() { m_Unsaved = m_ChangedInFrame = true; }
@@ -52,11 +53,11 @@ private:
 
     Files m_Files;
     std::map<std::string, Entry, std::less<>> m_Entries;
-    // Not over a file whose contents would be lost.
+    // False if the existing file could neither be read nor copied: writing would then destroy its contents.
     bool m_MayWrite = true;
     bool m_Unsaved = false;
     bool m_ChangedInFrame = false;
-    // When the changes of `SetStringLater` are saved, in real time.
+    // The time on `Clock::Real` at which the changes of `SetStringLater` will be saved, or infinity if there are none.
     double m_SaveAt = std::numeric_limits<double>::infinity();
     bool m_IsFailureTold = false;
 };

@@ -1,5 +1,5 @@
-// A whole record (see JsonRecord.h) as one Base64 text, for a settings entry. The tag says what kind of record it is;
-// the reader names the type, so a stored text can never choose what is made of it.
+// Stores a whole record (see JsonRecord.h) as one Base64 text, for a settings entry. The tag says what kind of record
+// it is. A forged text can't create an object of another type, since the type is fixed by the code that reads the text.
 #pragma once
 
 #include "Engine/Data/JsonRecord.h"
@@ -18,7 +18,7 @@ std::string ToText(std::string_view tag, const T& record)
     return Pack(tag, ToJson(record));
 }
 
-// None when the text is empty, damaged, too long or of another tag.
+// Returns nullopt if the text is empty, damaged, too long, or has another tag.
 template <class T>
 std::optional<T> FromText(std::string_view tag, std::string_view text)
 {

@@ -6,7 +6,7 @@
 
 namespace
 {
-// Documents come from servers too, and each level costs stack.
+// A limit, since documents also come from servers: a deeply nested one could overflow the stack.
 constexpr int DEEPEST = 200;
 
 bool Read(pugi::xml_node source, XmlNode& node, int depth)

@@ -5,7 +5,8 @@
 #include <string_view>
 #include <vector>
 
-// A node of an XML document, with everything in it. Blank text is dropped, unless it is all that an element holds.
+// A node of an XML document, with its children. Text that is only white space is dropped, unless it is the whole
+// content of its element.
 struct XmlNode
 {
     enum class Kind
@@ -16,14 +17,14 @@ struct XmlNode
         Instruction
     };
 
-    // The root element; none, and what is wrong, for a text that is not well formed.
+    // Returns the root element. If the text is not well-formed, returns nullopt and writes the reason to `problem`.
     static std::optional<XmlNode> Parse(std::string_view text, std::string* problem = nullptr);
     static XmlNode Element(std::string name, std::string innerText = {});
 
-    // As a document in UTF-8.
+    // Returns the node as the text of an XML document, in UTF-8.
     std::string Print() const;
 
-    // "" for a missing one.
+    // Empty if the attribute is missing.
     std::string Attribute(std::string_view attribute) const;
     void SetAttribute(std::string_view attribute, std::string value);
     std::vector<const XmlNode*> Elements() const;
@@ -32,7 +33,7 @@ struct XmlNode
 
     Kind kind = Kind::Element;
     std::string name;
-    // Of what is no element.
+    // The content of a text, a comment or an instruction.
     std::string text;
     std::vector<std::pair<std::string, std::string>> attributes;
     std::vector<XmlNode> children;
