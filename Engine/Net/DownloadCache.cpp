@@ -17,7 +17,7 @@ namespace
 constexpr double MOST_SILENT_SECONDS = 30;
 constexpr size_t LARGEST_ARCHIVE = 512 << 20;
 
-// By the name that PathOf gives it. Nothing else in the folder is ours to remove.
+// Whether the file is a cached copy, by the form of its name (see PathOf). No other file in the folder may be deleted.
 bool IsCopy(const fs::path& file)
 {
     constexpr size_t DIGITS = 32;
@@ -25,7 +25,7 @@ bool IsCopy(const fs::path& file)
     return name.find_first_not_of("0123456789abcdef") == DIGITS && name[DIGITS] == '_' && name.ends_with(".zip");
 }
 
-// A copy's file time is when it was last used.
+// Updates the file time of a copy, which stores when it was last used.
 bool Touch(const fs::path& copy)
 {
     std::error_code error;
@@ -33,7 +33,7 @@ bool Touch(const fs::path& copy)
     return !error;
 }
 
-// Each with the time when it was last used.
+// All copies, each with the time when it was last used.
 std::vector<std::pair<fs::file_time_type, fs::path>> CopiesIn(const fs::path& folder)
 {
     std::error_code ignored;
@@ -60,7 +60,7 @@ Ptr<Archive> Store(Bytes zip, const fs::path& copy, int64_t limit)
 {
     if (std::ssize(zip) > limit || !Archive::IsWhole(zip) || !WriteFile(copy, zip))
         return Archive::FromBytes(std::move(zip));
-    // Read from the disk, an open archive takes next to no memory.
+    // Opened from the stored file, since the archive then takes hardly any memory.
     const Ptr<Archive> onDisk = Archive::FromFile(copy);
     Touch(copy);
     Trim(copy.parent_path(), limit);

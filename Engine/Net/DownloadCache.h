@@ -1,5 +1,5 @@
-// Downloads archives and keeps them on the device, App().Single<DownloadCache>(). A copy is known by its address
-// without the query, and its version. Beyond the limit, the copies used longest ago go first.
+// Downloads archives and caches them on the device: App().Single<DownloadCache>(). A copy is identified by its version
+// and its address, without the query. Beyond the size limit, the least recently used copies are deleted.
 #pragma once
 
 #include "Engine/Data/Archive.h"
@@ -16,12 +16,12 @@ public:
     // In bytes; it takes effect with the next copy stored.
     void SetLimit(int64_t bytes) { m_Limit = bytes; }
 
-    // False when there is no such copy.
+    // Returns false if there is no stored copy of this address and version.
     bool MarkAsUsed(std::string_view url, int version);
     // False when something could not be deleted. Archives that are open stay readable.
     bool Clear();
 
-    // Opens the stored copy, or else fetches it. What arrives damaged is an error, and is not stored.
+    // Opens the stored copy or, if there is none, downloads it. A damaged download is an error and is not stored.
     MutablePtr<ArchiveLoad> Load(const std::string& url, int version);
 
 private:

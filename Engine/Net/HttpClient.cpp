@@ -12,11 +12,12 @@
 namespace
 {
 constexpr size_t MOST_COOKIE_BYTES = 10 << 20;
-// Of a request with its redirects. The library bounds what stands before a body, but keeps all that follows one.
+// The limit for all headers that a request receives, including those of redirects. A server can also send headers after
+// the body, which the library itself doesn't limit.
 constexpr size_t MOST_HEADER_BYTES = 2 << 20;
-// The library is asked once a frame, so it has to take much at a time.
+// Large, since the library is called only once a frame.
 constexpr long RECEIVE_BUFFER = 512 << 10;
-// But not all that a near server can send, or a download would hold up the frame.
+// A limit, since a download from a fast server would otherwise delay the frame.
 constexpr int64_t MOST_BYTES_A_FRAME = 2 << 20;
 
 using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
@@ -61,7 +62,8 @@ struct HttpClient::Library
     std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
 };
 
-// One request in the library's hands. The library's callbacks only take notes; handlers are called after it returns.
+// A running request. The library's callbacks only store what happens; the request's handlers are called after the
+// library has returned.
 class HttpClient::Transfer
 {
 public:
@@ -79,7 +81,7 @@ public:
     ~Transfer()
     {
         curl_multi_remove_handle(m_Library.multi.get(), Handle());
-        // Its owner may keep the request, so the request lets go of its owner.
+        // Breaks reference cycles: the objects that a handler has captured may hold this request.
         m_Request->onProgress = {};
         m_Request->onFinished = {};
     }
@@ -148,7 +150,7 @@ private:
         Set(CURLOPT_COOKIEFILE, "");
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
-        // What a body tells is meant for this host alone.
+        // A request with a body follows no redirects, since its data is meant for this host alone.
         Set(CURLOPT_FOLLOWLOCATION, long(!m_Request->body));
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
@@ -156,7 +158,7 @@ private:
         // When a reused connection drops, the library sends again unasked, and the player might pay twice.
         Set(CURLOPT_FRESH_CONNECT, 1L);
         Set(CURLOPT_FORBID_REUSE, 1L);
-        // Giving up must not hold the frame until a name server answers.
+        // Ending a request must not block the frame until a name server answers.
         Set(CURLOPT_QUICK_EXIT, 1L);
     }
 
@@ -182,7 +184,7 @@ private:
         {
             Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body->size()));
             Set(CURLOPT_COPYPOSTFIELDS, body->data());
-            // Without a value these take back headers that the library would add.
+            // A header without a value removes the one that the library would add.
             AddHeader("Content-Type:");
             AddHeader("Expect:");
         }
@@ -201,9 +203,9 @@ private:
             Set(CURLOPT_COOKIELIST, "ALL");
     }
 
-    // The system goes on sending what a closed connection still holds, for minutes, also when the game was ended. An
-    // order that was given up while the line was gone would be carried out once it is back, when the player has long
-    // given it anew.
+    // Makes the system drop unsent data when a connection is closed. Otherwise it would keep trying to send for
+    // minutes, even after the game has ended. An order that was given up while the network was down would then be
+    // carried out later, when the player may have repeated it.
     static int OnOpened(void*, curl_socket_t connection, curlsocktype)
     {
         constexpr linger DROP_THE_REST{1, 0};
@@ -237,7 +239,7 @@ private:
         transfer->m_IsHeld = std::ssize(reply) - transfer->m_Reported >= MOST_BYTES_A_FRAME;
         if (transfer->m_IsHeld)
             return CURL_WRITEFUNC_PAUSE;
-        // An archive that grew step by step would be copied again and again.
+        // Reserves the memory at once, since a growing archive would be copied again and again.
         if (reply.empty())
             reply.reserve(std::min(size_t(transfer->AnnouncedLength()), longest));
         reply.append(data, size);
@@ -259,8 +261,8 @@ private:
 HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
 {
     App().OnDeliver.Add([this] { Poll(); });
-    // Once more before the picture is drawn, which takes a slow phone long: else each step of a request waits a frame.
-    // It only moves bytes. Whoever asked is told by the next poll.
+    // Also send and receive data before the picture is drawn. Otherwise each step of a request would wait for the next
+    // frame, and drawing can take long on a slow phone. Only Poll calls handlers.
     App().OnFrameEnded.Add([this] { m_Library->Perform(); });
 }
 

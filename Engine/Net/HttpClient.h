@@ -1,5 +1,5 @@
-// Requests over HTTP and HTTPS, App().Single<HttpClient>(). Any number run at once, and cookies go back to the host
-// that set them. Handlers are called in step 2 of a frame, never inside Send or Abort.
+// Sends requests over HTTP and HTTPS: App().Single<HttpClient>(). Any number can run at once, and cookies are returned
+// to the host that set them. Handlers are called in step 2 of a frame (ARCHITECTURE.md), never inside Send or Abort.
 #pragma once
 
 #include "Engine/Core/Bytes.h"
@@ -15,21 +15,24 @@ struct HttpRequest
     // With a body it is a POST, without one a GET.
     std::optional<Bytes> body;
     std::vector<std::pair<std::string, std::string>> headers;
-    // Finishes as soon as the connection stands, and asks nothing.
+    // Finishes as soon as the connection is established, without sending a request.
     bool connectOnly = false;
 
-    // Seconds of the application's real time, both from the hand-over. A handler may raise them.
+    // `connectTimeout` and `timeout` are in seconds of `Clock::Real` since the call of Send. A handler may raise them
+    // while the request runs.
     double connectTimeout = 10;
     double timeout = 30;
-    // In bytes; what is longer is an error. Read as JSON or XML it takes up to fifty times its length.
+    // In bytes; a longer reply is an error. The limit is low because a reply that is parsed as JSON or XML can take
+    // fifty times as much memory.
     size_t longestReply = 16 << 20;
 
-    // In each frame in which bytes of the reply arrived: how many in all, and how many were announced (or 0).
+    // Called in each frame in which a part of the reply arrived. The numbers are the count of bytes received so far,
+    // and the length of the whole reply, or 0 if it is unknown.
     Handler<HttpRequest&, int64_t, int64_t> onProgress;
-    // Once, however the request ends.
+    // Called once, however the request ends.
     Handler<HttpRequest&> onFinished;
 
-    // What came of it. Any reply is Finished, whatever its status; the other ends have an error text.
+    // The result. With any reply the state is Finished, whatever the HTTP status. Otherwise `error` tells the reason.
     HttpState state = HttpState::Initial;
     int status = 0;
     std::string reason;
@@ -43,13 +46,13 @@ class HttpClient
 {
 public:
     HttpClient();
-    // Requests that still run are dropped without a call.
+    // Requests that are still running are dropped without calling their handlers.
     ~HttpClient();
 
-    // Gives the running request, which nobody has to keep.
+    // Returns the running request. The caller doesn't have to keep it.
     MutablePtr<HttpRequest> Send(HttpRequest request);
     void Abort(HttpRequest& request);
-    // How much has arrived of the replies that are not whole yet.
+    // How many bytes have arrived of the replies that are still incomplete.
     int64_t BytesUnderWay() const;
 
 private:

@@ -1,5 +1,5 @@
-// Measures how long a host takes to accept a connection, to within a frame. Look at it once a frame; a host that does
-// not answer is never done.
+// Measures how long a host takes to accept a connection, accurate to one frame. Check IsDone once a frame; it stays
+// false if the host doesn't answer.
 #pragma once
 
 #include "Engine/Net/HttpClient.h"
