@@ -1,4 +1,4 @@
-// What players do, for those who run the game. Here it goes to the local log and is sent nowhere.
+// Records what players do, for the company that runs the game. The default implementation only writes to the local log.
 #pragma once
 
 #include "Engine/Core/AnyValue.h"
@@ -17,13 +17,13 @@ public:
 
     virtual ~Analytics() = default;
 
-    // Switches collecting on. After so long without an event, the next one begins a new visit.
+    // Starts collecting events. An event that comes later than `timeout` after the last one begins a new session.
     virtual void Start(TimeSpan /*timeout*/) {}
     virtual void LogEvent(std::string_view name, const std::vector<Parameter>& parameters = {});
     virtual void SetCurrentScreen(std::string_view screen, std::string_view screenClass = {});
     virtual void SetUserID(std::string_view userID);
 
 protected:
-    // Takes "event login type=Guest", "screen KingdomScene InputPopup" or "user 17".
+    // A line is for instance "event login type=Guest", "screen KingdomScene InputPopup" or "user 17".
     virtual void Write(const std::string& line);
 };

@@ -22,7 +22,8 @@ std::string Environment(std::initializer_list<const char*> names)
     return "";
 }
 
-// What a locale's name such as "ko_KR.UTF-8" tells. It is only read, so the locale need not be installed.
+// The language and the country in a locale's name, such as "ko_KR.UTF-8". Only the name is parsed, so the locale need
+// not be installed.
 struct Locale
 {
     explicit Locale(const char* category)

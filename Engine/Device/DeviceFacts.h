@@ -7,43 +7,44 @@
 
 NAMED_ENUM(Platform, Other, Android, IPhone);
 
-// What the application is told about its device when it starts. Each is a plain value, so every branch of the game
-// can be run anywhere.
+// What the application knows about its device, set when it starts. A test can change the values to imitate any device.
 struct DeviceFacts
 {
     Platform platform = Platform::Other;
-    // The name of the market, such as "GooglePlay"; "" for none.
+    // The name of the app store, such as "GooglePlay", or "" for none.
     std::string market;
     std::string packageName;
     int screenWidth = 1280;
     int screenHeight = 720;
-    // How many frames a second it draws, where they are stepped by hand.
+    // Frames per second when a script or a test runs the game without a window.
     float frameRate = 60;
-    // The one private folder for settings and caches.
+    // The application's private folder, which contains all settings and caches.
     std::filesystem::path dataFolder;
 
-    // Names the system; on Android it holds "API-" and the level.
+    // The name of the operating system. On Android it contains "API-" and the API level.
     std::string systemText;
     SystemLanguage language = SystemLanguage::English;
-    // Two capitals, or "".
+    // The country code in two capital letters, or "".
     std::string country;
     // "" when the device has none.
     std::string deviceID;
-    // How its owner writes a date, such as "dd/MM/yyyy"; or "".
+    // The date format of the user's country, such as "dd/MM/yyyy", or "".
     std::string datePattern;
-    // The program that is handed web addresses; "" when there is none.
+    // The program that opens web addresses, or "" if there is none.
     std::string linkOpener;
 
     TimeSpan utcOffset;
-    // When set, the clock runs on from here by the application's real time, and the machine's is not asked.
+    // If set, UtcNow starts from this time and advances with the application's real time, instead of reading the
+    // system's clock.
     std::optional<DateTime> utcAtStart;
 
     DateTime UtcNow() const;
     DateTime LocalNow() const { return UtcNow() + utcOffset; }
     void SetLocalNow(DateTime time);
 
-    // By its two letters, such as "ko"; Unknown for any other text.
+    // Finds a language by its two-letter code, such as "ko". Any other text gives Unknown.
     static SystemLanguage LanguageOf(const std::string& code);
-    // This Linux machine, by its environment. The data folder is the one of this name among the user's own.
+    // Describes this Linux machine, from its environment variables. `folderName` is the name of `dataFolder`, which
+    // normally lies in ~/.local/share.
     static DeviceFacts OfThisMachine(std::string_view folderName);
 };

@@ -1,11 +1,11 @@
 #pragma once
 
-// How the game wishes to be shown: App().Single<Display>(). The window reads it in every frame, and tests can too.
+// The display settings that the game asks for: App().Single<Display>(). The window applies them in every frame.
 struct Display
 {
-    // Frames a second, without vertical sync.
+    // Frames a second. Vertical sync is not used.
     int frameRate = 60;
     bool keepsAwake = false;
-    // On a phone. A desktop keeps the game in its window, whose size is the player's to choose.
+    // Has an effect only on a phone. On a desktop the game stays in a window, which the player can resize.
     bool fullScreen = false;
 };

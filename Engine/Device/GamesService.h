@@ -1,4 +1,5 @@
-// Achievements, leaderboards, and recording a video of the game. Here nobody is signed in, and every report fails.
+// Achievements, leaderboards, and video recordings of the game. In the default implementation nobody is signed in, and
+// every report fails.
 #pragma once
 
 #include "Engine/Device/Service.h"
@@ -15,7 +16,7 @@ public:
     struct Achievement
     {
         std::string id;
-        // One that is not incremental has no steps.
+        // Only incremental achievements have steps.
         bool isIncremental = false;
         int currentSteps = 0;
         int totalSteps = 0;
@@ -34,7 +35,7 @@ public:
         SuccessWithStale
     };
 
-    // The answer to a question about recording.
+    // The reply to AskCanCapture and AskCaptureIsFree.
     struct Capture
     {
         bool Succeeded() const { return status == Status::Success || status == Status::SuccessWithStale; }
@@ -47,7 +48,7 @@ public:
 
     virtual bool IsSignedIn() const { return false; }
     virtual void Show(View) {}
-    // Their names. Both loads answer with nothing when they fail.
+    // Loads the names of the player's friends. If this or LoadAchievements fails, `done` gets an empty list.
     virtual void LoadFriends(Handler<const std::vector<std::string>&> done)
     {
         AnswerLater(done, std::vector<std::string>());
@@ -63,10 +64,10 @@ public:
     virtual void SetStepsAtLeast(const std::string& /*id*/, int /*steps*/, Handler<bool> done) { Refuse(done); }
     virtual void AddSteps(const std::string& /*id*/, int /*steps*/, Handler<bool> done) { Refuse(done); }
 
-    // Whether the device can record into a file of its storage, in standard quality.
+    // Asks whether the device can record the game as a video file of standard quality.
     virtual void AskCanCapture(Handler<Capture> done) { AnswerLater(done, Capture()); }
     virtual bool IsCaptureSupported() const { return false; }
-    // No, while a recording runs or is being prepared.
+    // Asks whether a recording can start now. The reply is no while one is running or being prepared.
     virtual void AskCaptureIsFree(Handler<Capture> done) { AnswerLater(done, Capture()); }
     virtual void ShowCaptureOverlay() {}
 

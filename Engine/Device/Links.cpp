@@ -39,7 +39,7 @@ bool Links::Launch(const std::string& url)
     pid_t child = 0;
     if (opener.empty() || posix_spawnp(&child, opener.c_str(), nullptr, nullptr, arguments, environ) != 0)
         return false;
-    // An opener may stay for as long as the browser does.
+    // A thread waits for the opener to end, since the opener may keep running until the browser is closed.
     std::thread([child] { waitpid(child, nullptr, 0); }).detach();
     return true;
 }

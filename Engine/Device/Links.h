@@ -1,4 +1,4 @@
-// Opens web pages and store pages outside the game, with the device's opener.
+// Opens web pages and store pages outside the game, in other programs of the device.
 #pragma once
 
 #include <string>
@@ -8,11 +8,11 @@ class Links
 public:
     virtual ~Links() = default;
 
-    // Whether it was opened. Links come from the server and from players, so only http and https are.
+    // Returns whether the page was opened. Only http and https are allowed, since links also come from players.
     bool Open(const std::string& url);
-    // An address that the server gives: a web page, or one in a store's own scheme.
+    // Like Open, for addresses from the server. These may also use the URL schemes of app stores.
     bool OpenStorePage(const std::string& url);
-    // The game's page in the store of an Android phone.
+    // Opens the game's page in the store of an Android phone.
     bool OpenStoreListing(const std::string& packageName) { return Launch("market://details?id=" + packageName); }
 
 protected:

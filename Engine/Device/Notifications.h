@@ -1,4 +1,4 @@
-// Messages that the device shows later, while the game is closed. Here it shows none.
+// Notifications that the device shows later, while the game is closed. The default implementation shows none.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ public:
         std::string text;
         bool sound = false;
         bool vibrate = false;
-        // For a device that can: its lamp blinks, and this picture is shown in this colour, 0xRRGGBB.
+        // Not every device supports these three. `color` is the icon's colour, as 0xRRGGBB.
         bool lights = false;
         std::string icon;
         int color = 0;
@@ -28,6 +28,6 @@ public:
     virtual void Schedule(const Message&) {}
     virtual void Cancel(int /*id*/) {}
     virtual void CancelAll() {}
-    // Whether the game is in the foreground.
+    // Tells the service whether the game is in the foreground.
     virtual void SetAppActive(bool /*active*/) {}
 };

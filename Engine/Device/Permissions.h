@@ -1,4 +1,5 @@
-// The rights that a phone asks its owner for, by their names there. This system asks for none, so none is denied.
+// The permissions that a phone asks its user for. They are identified by the names that the phone's system gives them.
+// The default implementation needs no permissions, so none is ever denied.
 #pragma once
 
 #include "Engine/Device/Service.h"
@@ -10,8 +11,8 @@ public:
 
     virtual ~Permissions() = default;
 
-    // Those of the rights that the game does not have.
+    // Returns the permissions in `rights` that the game doesn't have.
     virtual Names Denied(const Names& /*rights*/) const { return {}; }
-    // Asks the player, and answers with the rights that were refused.
+    // Asks the player for the permissions. `done` gets those that were refused.
     virtual void Request(const Names& /*rights*/, Handler<const Names&> done) { AnswerLater(done, Names()); }
 };

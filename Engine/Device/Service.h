@@ -1,12 +1,13 @@
-// What the outside services have in common. They are reached like App().Single<Analytics>().
+// What the services of other companies, such as adverts and billing, have in common. The game gets a service with
+// App().Single<Analytics>() and the like.
 //
-// Each is a class whose own behaviour is the honest one for a machine that lacks the service. A port to a phone, or a
-// test, derives from it and gives that to App().Provide. Every answer comes on the main thread, in a later frame.
+// The default implementation of each service suits a machine that lacks the service. A port to a phone, or a test,
+// passes a derived class to App().Provide. All callbacks run on the main thread, in a later frame.
 #pragma once
 
 #include "Engine/Scene/Application.h"
 
-// The error text of whatever this machine cannot do.
+// The error text of every service that this machine lacks.
 inline constexpr const char* SERVICE_UNAVAILABLE = "unavailable";
 
 template <class... Args, class... Values>

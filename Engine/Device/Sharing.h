@@ -1,4 +1,4 @@
-// Sharing a link with friends in a social network. Here the service never starts.
+// Sharing a link with friends in a social network. In the default implementation the service never starts.
 #pragma once
 
 #include "Engine/Device/Service.h"
@@ -6,7 +6,7 @@
 class Sharing
 {
 public:
-    // An empty address is left out.
+    // What the player shares. An empty `url` or `imageUrl` is left out.
     struct Link
     {
         std::string url;
@@ -24,7 +24,7 @@ public:
     virtual ~Sharing() = default;
 
     virtual bool IsSupported() const { return false; }
-    // IsStarted tells how it went.
+    // After `done`, IsStarted tells whether the service has started.
     virtual void Start(Handler<> done) { AnswerLater(done); }
     virtual bool IsStarted() const { return false; }
     // Tells the network that the game is in use.

@@ -1,4 +1,5 @@
-// Accounts that players hold with others than the game. Here there are none: every attempt answers "unavailable".
+// Signing in with an account at another company. The default implementation has no such accounts: every attempt fails
+// with "unavailable".
 #pragma once
 
 #include "Engine/Core/NamedEnum.h"
@@ -27,21 +28,21 @@ class SignIn
 public:
     virtual ~SignIn() = default;
 
-    // Prepares a provider, and answers whether it could and the error text.
+    // Prepares a provider. `done` gets whether that succeeded, and the error text.
     virtual void Start(SignInProvider, Handler<bool, const std::string&> done)
     {
         AnswerLater(done, false, std::string(SERVICE_UNAVAILABLE));
     }
 
-    // Asked while signed in, it fetches a fresh token.
+    // Signs the player in. If the player is signed in already, gets a new token.
     virtual void Authenticate(SignInProvider, Handler<const SignInResult&> done)
     {
         AnswerLater(done, SignInResult{.error = SERVICE_UNAVAILABLE});
     }
 
     virtual bool IsSignedIn(SignInProvider) const { return false; }
-    // The error text, when the provider keeps the player signed in.
+    // Returns the error text if the player is still signed in, or else "".
     virtual std::string SignOut(SignInProvider) { return {}; }
-    // Answers "" when the provider does not tell.
+    // `done` gets the player's email address, or "" if the provider doesn't reveal it.
     virtual void AskEmail(SignInProvider, Handler<const std::string&> done) { AnswerLater(done, std::string()); }
 };

@@ -1,17 +1,18 @@
-// The store through which players pay. Here there is none: no products, nothing pending, and a purchase fails.
+// The app store through which players pay. The default implementation has no products and no pending purchases, and
+// every purchase fails.
 #pragma once
 
 #include "Engine/Device/Service.h"
 
-// What the game has to sell.
+// A product that the game wants to sell.
 struct StoreOffer
 {
     std::string productID;
-    // It is used up, and can be bought again. Any other is the player's for good.
+    // A consumable product is used up, and can be bought again. Any other product is bought once and kept for good.
     bool isConsumable = true;
 };
 
-// What the store makes of it.
+// A product that the store sells.
 struct StoreProduct
 {
     std::string productID;
@@ -22,19 +23,19 @@ struct StoreProduct
 struct StorePurchase
 {
     std::string productID;
-    // Names this purchase to the store.
+    // The store's ID of this purchase.
     std::string token;
     // The store's own record as JSON, which the game server checks.
     std::string receipt;
 };
 
-// What the store is asked to sell.
+// A purchase that the game asks the store for.
 struct StoreOrder
 {
     std::string productID;
-    // From the game server, which finds it again in the receipt.
+    // Comes from the game server. The store puts it into the receipt, where the server checks it.
     std::string payload;
-    // For the stores that don't know it themselves.
+    // Only for stores that don't know the names of the products.
     std::string productName = {};
 };
 
@@ -42,7 +43,7 @@ struct PurchaseResult
 {
     bool success = false;
     std::string error;
-    // 0 from the stores that number no errors.
+    // 0 if the store has no error numbers.
     int errorCode = 0;
     StorePurchase purchase;
 };
@@ -55,13 +56,13 @@ public:
 
     virtual ~StoreBilling() = default;
 
-    // For the stores that know the game by an ID of their own.
+    // `appID` is the ID that the store has given the game. Some stores need none.
     virtual void Start(const std::string& /*appID*/) {}
     virtual bool CanPay() const { return false; }
     // The "file://" address of the one receipt in which the App Store keeps all purchases.
     virtual std::string ReceiptLocation() const { return {}; }
 
-    // Answers with those of the products that the store sells.
+    // `done` gets those of the offered products that the store sells.
     virtual void QueryProducts(const std::vector<StoreOffer>& /*offers*/,
                                Handler<const std::vector<StoreProduct>&> /*done*/, Failed failed)
     {
@@ -85,10 +86,9 @@ public:
         AnswerLater(failed, std::string(SERVICE_UNAVAILABLE));
     }
 
-    // Whether the store holds a receipt for the product.
     virtual bool HasReceipt(const std::string& /*productID*/) const { return false; }
-    // Brings what the player owns for good to a new device. Answers whether that went well.
+    // On a new device, restores the products that the player has bought for good. `done` gets whether that succeeded.
     virtual void Restore(Handler<bool> done) { AnswerLater(done, false); }
-    // Of the store's own plug-in.
+    // Switches on the log of the store's own plug-in.
     virtual void EnableLogging(bool /*enable*/) {}
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-// The seconds for which the application had no frames, since it was paused or the machine slept. Its own clocks leave
-// them out; a clock that must agree with the world outside adds them.
+// How many seconds the application has had no frames, because it was paused or the machine slept. The application's own
+// clocks don't count this time; a clock that must match the real time adds it.
 struct TimeAway
 {
     double seconds = 0;

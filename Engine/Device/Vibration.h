@@ -1,4 +1,4 @@
-// A phone's buzzer. Here nothing moves.
+// The phone's vibration. The default implementation does nothing.
 #pragma once
 
 class Vibration

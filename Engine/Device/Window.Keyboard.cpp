@@ -1,13 +1,13 @@
 // The window's keyboard, with the input methods for Korean, Japanese and Chinese. Their texts arrive in three ways:
 //
-// - Under X11, SDL2 uses D-Bus. Of the keys that are pressed within one frame, those that the input method doesn't use
-//   arrive first, and then all texts that it has made of the others.
-// - On newer systems SDL2 is a layer over SDL3, which uses XIM under X11. Letters that arrive while the input method is
-//   told the cursor's place are garbled. A finished text is lost while Ctrl or Alt is held, and always from 64 bytes
-//   on; such a long one also holds up all later texts until the input method begins anew.
-// - Under Wayland all arrives in its order.
+// - Wayland: everything arrives in order.
+// - X11 with the original SDL2, which uses D-Bus: in each frame, the composed texts arrive after all other keys.
+// - X11 on newer systems, where SDL2 is a layer over SDL3 and uses XIM. XIM has three faults:
+//   It garbles letters that arrive while it is being told the cursor's position.
+//   It loses a finished text if Ctrl or Alt is held.
+//   It loses a finished text of 64 bytes or more, and then delivers no more texts until it is restarted.
 //
-// Debian 13's layer also cuts each finished text to 31 bytes. A Korean, Japanese or Chinese character has three.
+// In Debian 13, the layer also cuts each finished text to 31 bytes, which are ten Korean characters.
 
 #include "Engine/Device/Window.h"
 
@@ -51,14 +51,14 @@ bool UsesXim()
     return IsLayerOverSdl3() && SDL_GetCurrentVideoDriver() == std::string_view("x11");
 }
 
-// Whether the finished form of this text may never arrive.
+// Whether the input method may fail to deliver this text once it is finished.
 bool MayLose(const std::string& composed)
 {
     constexpr size_t XIM_LOSES_FROM = 64;
     return UsesXim() && (composed.size() >= XIM_LOSES_FROM || SDL_GetModState() & (KMOD_CTRL | KMOD_ALT));
 }
 
-// Within the text that is being composed: after the part that is being converted, or at the end.
+// The cursor's place within the text that is being composed. `npos` means its end.
 size_t CursorOf(const auto& edit)
 {
     return edit.start < 0 ? std::string::npos : size_t(edit.start + std::max(0, edit.length));
@@ -98,7 +98,7 @@ void Window::HandleKeyboard(const SDL_Event& event)
     }
 }
 
-// A key that the input method doesn't use. It ends the syllable that is being composed.
+// Handles a key that the input method doesn't use. Such a key ends the syllable that is being composed.
 void Window::HandleKey(const SDL_Event& event)
 {
     Input& input = App().Single<Input>();
@@ -108,7 +108,8 @@ void Window::HandleKey(const SDL_Event& event)
         const Key key = known->second;
         FinishSyllable();
         m_MayMoveChoices |= key == Key::Return;
-        // A lost text may never have been shown to the game.
+        // XIM may have lost a long text without the game's knowledge. It then delivers no more texts until it is
+        // restarted.
         if (key == Key::Return && UsesXim())
             RestartInputMethod();
         // A held Escape must not close one popup after another.
@@ -116,13 +117,14 @@ void Window::HandleKey(const SDL_Event& event)
             input.KeyDown(key);
         return;
     }
-    // Shift, Caps Lock and the like.
+    // Shift, Caps Lock and the like don't end a syllable.
     const bool isOnKeypad = code >= SDLK_KP_DIVIDE && code <= SDLK_KP_PERIOD;
     if (!isOnKeypad && code & SDLK_SCANCODE_MASK)
         return;
 
     const bool hasControl = event.key.keysym.mod & KMOD_CTRL;
-    // The letter that the key types is right behind it in the queue.
+    // The letter that the key types is next in the queue. Take it out, since `FinishSyllable` would read it as the
+    // finished syllable.
     SDL_Event letter{};
     if (m_IsComposing && !hasControl)
         SDL_PeepEvents(&letter, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
@@ -133,7 +135,8 @@ void Window::HandleKey(const SDL_Event& event)
         input.Paste(Clipboard());
 }
 
-// Through D-Bus, the last changes of the syllable, and its end, may be in the queue behind the key that has ended it.
+// Handles the remaining events of a syllable before the key that has ended the syllable. With D-Bus, these events may
+// arrive after the key.
 void Window::FinishSyllable()
 {
     const auto take = [](SDL_Event& event, SDL_eventaction action)
@@ -142,7 +145,8 @@ void Window::FinishSyllable()
     for (bool isFinished = !m_IsComposing; !isFinished && take(event, SDL_GETEVENT);)
     {
         HandleKeyboard(event);
-        // Where another syllable follows at once, a letter has ended this one, and not the key.
+        // Several syllables may be waiting, and the key has ended only the last one. So the loop goes on if the next
+        // event begins another syllable.
         isFinished = event.type == SDL_TEXTINPUT &&
                      !(take(next, SDL_PEEKEVENT) && next.type == SDL_TEXTEDITING && next.edit.text[0] != 0);
     }
@@ -167,8 +171,7 @@ void Window::Compose(std::string text, size_t cursor)
             input.EndComposing();
         m_Composed = text;
     }
-    // The field goes on showing the composed text until the finished one arrives, or turns out to be lost
-    // (`FollowFocus`).
+    // The input method may lose the finished text. So the field keeps the composed text until the finished one arrives.
     else if (MayLose(m_Composed))
         return;
     input.Compose(std::move(text), cursor);
@@ -183,17 +186,19 @@ void Window::FollowFocus()
     const Ref<TextInput> field = input.Focus();
     if (m_IsComposing != input.IsComposing())
     {
-        // Either the field has kept the composed text, as after a tap; or XIM has lost the finished one.
+        // Either the game has ended the composition, for example after a tap, or XIM has lost the finished text. In
+        // both cases the input method must be restarted.
         if (!m_IsComposing)
             input.EndComposing();
         RestartInputMethod();
     }
     if (field && !SDL_IsTextInputActive())
         SDL_StartTextInput();
-    // Through XIM, the choices follow the cursor only when no letter can be on its way.
+    // XIM garbles letters that arrive while its list of choices is being moved. So with XIM, move the list only after a
+    // tap or the Return key, when no letter is arriving.
     if (field && field->Cursor() && (std::exchange(m_MayMoveChoices, false) || !UsesXim()))
         OfferChoicesBelow(PixelsOf(*field->Cursor()));
-    // Turned off while a finger or a key is down, it would miss the first key of the next line.
+    // An input method that is turned off while a finger or a key is down would miss the first key of the next text.
     if (!field && SDL_IsTextInputActive() && !input.IsFingerDown() && !IsAnyKeyHeld())
         SDL_StopTextInput();
 }

@@ -22,7 +22,8 @@ using WallClock = std::chrono::steady_clock;
 
 constexpr int SMALLEST_HEIGHT = 120;
 
-// By its device files: asking OpenGL would load its software stand-in, which takes 100 MB and is no faster than we are.
+// Looks for the device files of a GPU. Asking OpenGL instead would load its software renderer, which takes 100 MB and
+// is no faster than ours.
 bool HasGpu()
 {
     std::error_code unknown;
@@ -30,15 +31,16 @@ bool HasGpu()
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
-// How many times larger than usual a window must be on this display to look the same. Desktops enlarge most programs on
-// a high-resolution display, but not those that use X11. Without a GPU, drawing so many pixels would be slow.
+// The factor by which a window is enlarged on a high-resolution display. Desktops don't enlarge programs that use X11.
+// Without a GPU the factor is 1, since drawing more pixels would be slow.
 int ScaleFor(const SDL_Rect& room)
 {
     constexpr float USUAL_WIDTH = 1920, USUAL_HEIGHT = 1080;
     return HasGpu() ? std::max(1, RoundToInt(std::min(float(room.w) / USUAL_WIDTH, float(room.h) / USUAL_HEIGHT))) : 1;
 }
 
-// In the middle of the display, with its title bar. On a small one it is as large as there is room for.
+// The window's place in the middle of the display, with its title bar. On a small display the window is as large as
+// fits.
 SDL_Rect PlaceFor(int width, int height, bool isScaled)
 {
     constexpr int TITLE_BAR = 40;
@@ -58,15 +60,15 @@ Vec2 FromLowerLeft(int x, int y)
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
 }
 
-// Closing the terminal quits the game as its own button does. SDL turns only the signals to interrupt and to terminate
-// into SDL_QUIT. Under `nohup` the signal stays ignored.
+// Closing the terminal quits the game, as closing the window does. SDL turns only SIGINT and SIGTERM into SDL_QUIT, so
+// SIGHUP becomes SIGTERM. Under `nohup`, SIGHUP stays ignored.
 void QuitWithTerminal()
 {
     if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN)
         std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 }
 
-// Unlike the steady clock, it runs on while the machine sleeps.
+// Unlike the steady clock, this clock also runs while the machine sleeps.
 double SecondsSinceBoot()
 {
     timespec now{};
@@ -81,11 +83,12 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    // Without it, a composed text of more than 31 bytes arrives in pieces, each of which would replace the last.
+    // Without this hint, a composed text of more than 31 bytes arrives in pieces, and only the final piece is shown.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    // A Wayland desktop shows windows of both. Its own may lack the title bar, and are half as large on a fine screen.
+    // Prefer X11, which Wayland desktops support too: a Wayland window may lack its title bar, and is half as large on
+    // a high-resolution display.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
-    // With no display named, SDL's search for one only fills the terminal with complaints.
+    // If no variable names a display, SDL would search for one in vain and fill the terminal with error messages.
     const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
     if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return nullptr;
@@ -95,7 +98,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     if (!HasGpu())
     {
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
-        // Only X11 takes a picture without the help of OpenGL or its stand-in.
+        // "0" makes SDL show the picture without OpenGL. That works only under X11.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, driver == "x11" ? "0" : "1");
     }
 
@@ -129,7 +132,7 @@ bool Window::CanBeSeen() const
 
 void Window::SetIcon(const Image& icon)
 {
-    // Through a file's bytes, which have their colours no longer multiplied by their alpha.
+    // An Image has premultiplied colours, but SDL expects plain ones. Converting the icon to a PNG restores these.
     const Bytes png = icon.ToPng();
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1);
     SDL_SetWindowIcon(m_Window, surface);
@@ -152,9 +155,10 @@ void Window::Play()
             Handle(event);
             continue;
         }
-        // By its state, not by events: a window is hidden and shown again while it gets its renderer.
+        // Read the window's state rather than its events, since creating the renderer hides the window and shows it
+        // again.
         App().SetPaused(SDL_GetWindowFlags(m_Window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
-        // As on a phone, a paused game has no frames, and none makes up for the pause.
+        // As on a phone, a paused game has no frames, and the next frame doesn't make up for the pause.
         if (App().IsPaused())
         {
             SDL_WaitEvent(nullptr);
@@ -178,7 +182,8 @@ void Window::Play()
     m_Target.reset();
 }
 
-// It unpacks anew what is shown, and nothing else.
+// Replaces the target that draws into the window. The new one loads only the textures that are shown, so this also
+// frees the memory of all others.
 void Window::MakeTarget()
 {
     m_Target.reset();
@@ -200,10 +205,11 @@ void Window::Handle(const SDL_Event& event)
     switch (event.type)
     {
     case SDL_QUIT:
-        // The field keeps the word that is still being composed, and so do drafts.
+        // Take the focus away from the text field, so that it keeps the word that is still being composed. A draft that
+        // is saved from the field then contains this word too.
         App().Single<Input>().SetFocus(nullptr);
         return App().Quit();
-    // The system is short of memory, or has taken the pictures from a game that was paused.
+    // The system is short of memory, or has removed the textures while the game was paused.
     case SDL_APP_LOWMEMORY:
     case SDL_RENDER_DEVICE_RESET: return MakeTarget();
     case SDL_WINDOWEVENT: return HandleWindow(event);
@@ -225,7 +231,7 @@ void Window::HandleWindow(const SDL_Event& event)
         FitScreen();
     if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST)
         return;
-    // SDL has just reset the input method, too.
+    // SDL resets the input method when the window loses the focus.
     m_IsComposing = false;
     App().Single<Input>().EndComposing();
     App().Single<Input>().FingerLost();
@@ -246,7 +252,8 @@ void Window::HandleMouse(const SDL_Event& event)
     m_MayMoveChoices = true;
 }
 
-// The renderer centres a picture of this size, and reports the mouse in its pixels.
+// Sets the size of the game's picture. The renderer centres the picture in the window, and reports mouse positions in
+// the picture's pixels.
 void Window::FitScreen()
 {
     int width = 0, height = 0;

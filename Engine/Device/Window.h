@@ -11,17 +11,18 @@ struct SDL_Renderer;
 struct SDL_Window;
 union SDL_Event;
 
-// The game's window on a desktop, and the loop that drives the application in it. The mouse stands in for the finger,
-// Escape for the back key; minimising pauses. Screens are laid out for one ratio, so the picture keeps the one that it
-// began with, whatever becomes of the window.
+// The game's window on a desktop, and the loop that drives the application in it. The mouse acts as the finger, and
+// Escape as the back key; a minimised game is paused. Screens are laid out for one aspect ratio, so the picture keeps
+// its ratio when the window is resized.
 class Window
 {
 public:
-    // None where there is no display; any other trouble throws. A scaled window is larger on a high-resolution display.
+    // Returns null if there is no display; any other error throws. A scaled window is larger on a high-resolution
+    // display.
     static std::unique_ptr<Window> Open(const char* title, int width, int height, bool isScaled = false);
     ~Window();
 
-    // No, where the player's SDL_VIDEODRIVER names a driver that shows nothing.
+    // False if the player's SDL_VIDEODRIVER names a driver that shows nothing.
     bool CanBeSeen() const;
     // Steps and draws the application until it quits.
     void Play();
@@ -38,7 +39,7 @@ private:
     void MakeTarget();
     void Draw();
 
-    // In Window.Keyboard.cpp.
+    // Defined in Window.Keyboard.cpp.
     void HandleKeyboard(const SDL_Event& event);
     void HandleKey(const SDL_Event& event);
     void FinishSyllable();
@@ -53,12 +54,13 @@ private:
     std::unique_ptr<DrawTarget> m_Target;
     float m_Ratio = 1;
     bool m_MustDraw = true;
-    // The input method composes. The field may already have kept the text (`Input::IsComposing`).
+    // Whether the input method is composing a text. This can still be true when the game has already ended the
+    // composition, for example after a tap: then only `Input::IsComposing` is false.
     bool m_IsComposing = false;
     // The last text that the input method has composed.
     std::string m_Composed;
-    // The text cursor below which choices are shown, in screen pixels.
+    // The text cursor's rectangle that was last reported to the input method, in screen pixels.
     Rect m_Cursor;
-    // The player has just tapped or begun a new line, so no letter is on its way to the game.
+    // The player has just tapped or pressed Return, so no letter is on its way to the game: the choices may be moved.
     bool m_MayMoveChoices = false;
 };
