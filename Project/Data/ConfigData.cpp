@@ -13,7 +13,7 @@
 
 namespace
 {
-// Hired ID by territory ID.
+// Pairs of a holding's ID and the hired ID of its commander.
 using Commanders = std::vector<std::pair<int64_t, int64_t>>;
 
 StoredObject AllExploreCommander()
@@ -74,7 +74,8 @@ GLEnum::LoginType ConfigData::LoginType() const
 
 std::string ConfigData::MakeDeviceUUID()
 {
-    // It protects the credentials, so the game's own chance, which can be seeded, will not do.
+    // The stored password is encrypted with this ID, so the ID must be impossible to guess. That's why the seed comes
+    // from the cipher library, and not from the game's own random numbers.
     uint64_t seed = 0;
     Ciphers::RandomBytes(sizeof seed).copy(reinterpret_cast<char*>(&seed), sizeof seed);
     m_DeviceUUID.Set(Random(seed).NewGuid());

@@ -1,8 +1,8 @@
 #pragma once
-// The player's local settings, DM::Inst().ConfigData(). Nobody else spells a key: this is the format of the settings
-// file, misspellings included. A setting is read by calling it, and written with Set:
+// The player's local settings, DM::Inst().ConfigData(). The keys in quotes are those of the settings file, so their
+// misspellings must stay. A setting is read by calling it, and written with Set:
 //     config.BGMOn()     config.BGMOn.Set(false)     config.SortOrder(type).Get()     config.SortOrder(type).Set(2)
-// Changes reach the disk at the end of the frame.
+// Changes are saved to the disk at the end of the frame.
 
 #include "Engine/Device/SystemLanguage.h"
 #include "Project/Data/Config/Setting.h"
@@ -27,26 +27,27 @@ public:
     static constexpr int CODEDATA_VERSION_NONE = -1;
     static constexpr int SERVER_ID_NONE = -1;
 
-    // Writes at once, and tells whether all is on the disk.
+    // Writes the settings file at once. Returns whether everything is on the disk.
     bool Save();
-    // The account was deleted: forgets all but the versions of the archives and the ID made for the device, on the disk
-    // too. That ID is the only name under which the server knows the device's guest.
+    // Removes the settings of a deleted account, on the disk too. The device's ID stays, since the server knows the
+    // guest account only by that ID. The versions of the archives stay too.
     void Unregister();
 
     // ---- Servers and what was loaded from them
 
     const Int ServerID{"LoginServerID", SERVER_ID_NONE};
-    const Int LastServerID{"LastServerID", SERVER_ID_NONE};  // whose tables and archives were loaded last
-    const Int SavedServerID{"SaveServerID", SERVER_ID_NONE}; // marked in the server list
+    const Int LastServerID{"LastServerID", SERVER_ID_NONE};  // the server whose tables and archives were loaded last
+    const Int SavedServerID{"SaveServerID", SERVER_ID_NONE}; // the server chosen in the server list
     const Int CodeDataVersion{"CodeDataVersion", CODEDATA_VERSION_NONE};
     const Choice<SystemLanguage> LanguageCode{"LanguageCode", SystemLanguage::Unknown};
-    const Choice<SystemLanguage> SavedLanguageCode{"SaveLanguageCode", SystemLanguage::Unknown}; // of the cached file
+    // The language of the cached language file.
+    const Choice<SystemLanguage> SavedLanguageCode{"SaveLanguageCode", SystemLanguage::Unknown};
     const Int LanguageVer{"LanguageVer", 0};
     Int BundleVersion(GLEnum::BundleType type) const;
 
     // ---- The account
 
-    // As far as this edition of the game can sign in that way.
+    // How the player signs in. `None` if this edition of the game doesn't support the way that is stored.
     GLEnum::LoginType LoginType() const;
     void SetLoginType(GLEnum::LoginType type) { m_LoginType.Set(type); }
     const Int LoginServer{"LoginServer", SERVER_ID_NONE};
@@ -57,16 +58,16 @@ public:
     const Secret LoginToken{"FqfqrqArps1"};
     const Secret DeviceToken{"DeviceToken"};
 
-    // Whether the terms of this version have yet to be accepted.
+    // Whether the player must still accept version `curVersion` of the terms of service.
     bool ShowProvision(int curVersion) const { return m_PolicyVersion() != curVersion; }
     void SetPolicyVersion(int curVersion) { m_PolicyVersion.Set(curVersion); }
 
-    // For a device that tells no ID of its own. "" while none is stored.
+    // The ID that the game makes for a device without an ID of its own. "" if none is stored.
     std::string GetDeviceUUID() const { return m_DeviceUUID(); }
     std::string MakeDeviceUUID();
     void RemoveDeviceUUID() { m_DeviceUUID.Remove(); }
 
-    // "" for an empty text or password, and for what cannot be deciphered.
+    // These return "" if the text or the password is empty; Decrypt also returns "" if the text can't be decrypted.
     static std::string Encrypt(std::string_view text, std::string_view password);
     static std::string Decrypt(std::string_view text, std::string_view password);
 
@@ -89,30 +90,33 @@ public:
     const Flag ShowAllTerrHero{"HeroListAllTerritory", true};
     const Flag HeroOrderPriorityTerr{"HeroListPriorityTerrOrder", false};
     const Int FrameRate{"FrameRate", GLConst::TARGET_FRAME_RATE_HIGH};
-    // The first channel that is switched on.
+    // The first chat channel that the player has switched on, or `None`.
     GLEnum::ChattingMessageType ChatCurrentType() const;
-    // The index of the chosen option; -1 for none.
+    // The index of the sort order that the player has chosen for this list; -1 if none.
     Int SortOrder(GLEnum::SortOrderType list) const;
-    // The names of the main buttons with commas between them; "" for the built-in order.
+    // The names of the main buttons in the player's order, separated by commas; "" for the default order.
     String MenuOrder(GLEnum::GameMenuMngPopupType scene) const;
-    // For this run only.
+    // The tab of MilitaryMovementPopup that was open last. It isn't saved to the disk.
     GLEnum::MilitaryMovementType LastMilitaryMovementTab = GLEnum::MilitaryMovementType::AllMove;
 
     // ---- What comes back after a while, by the server's clock (ConfigData.Marks.cpp)
 
-    // The ID -1 stands for no notice.
+    // Whether to show this notice. Returns false for the ID -1, which means that there is no notice.
     bool IsDisplayNotice(int64_t noticeID) const;
-    // Hides it for this run, or with `isDelay` for seven days.
+    // Hides all notices for the rest of this run. With `isDelay`, this notice also stays hidden for seven days.
     void SetCloseNoticeDate(int64_t noticeID, bool isDelay);
     void SetClearNoticeID();
-    // Whether to offer this newer version; one that was declined rests for some days.
+    // Whether to offer this newer version. One that the player has declined is offered again after some days.
     bool IsNewVerCheck(std::string_view version) const;
     void SetNewVerCheck(const std::string& version);
-    // How long a declined version rests: kept from the last table read, since the question comes before the tables.
+    // How many days later a declined version is offered again. The value comes from the code tables and is saved here,
+    // since a new version is offered before the tables are loaded.
     const Int NewVersionCheckDays{"NewVersionCheckDays", 1};
-    // These two pairs rest until the next daily reset.
+    // After this call, `IsReloadQuestData` returns false until the next daily reset.
     void SetNextQuestDate();
     bool IsReloadQuestData() const;
+    // `IsEventQuestChecked` means the opposite of its name: after `SetEventQuestCheck`, it is false until the next
+    // daily reset.
     void SetEventQuestCheck();
     bool IsEventQuestChecked() const;
     void SetCoffeeLastCheckDate();
@@ -124,44 +128,45 @@ public:
     const Flag ShowADReward{"ADRewardShowFlag", true};
     const Time LastReqFamilyTime{"LastReqFamilyTime"};
     bool IsNewFamily(DateTime lastReqFamilyTime) const { return LastReqFamilyTime() < lastReqFamilyTime; }
-    // With nothing stored, the crack under way at the first question of a run counts as seen.
+    // Whether the report about this earthquake is new to the player.
     bool IsNewCrackLog(DateTime crackDate);
     void SetLastCrackDate(DateTime crackDate);
-    // The events are new after each change of the code tables.
+    // `ShowEventPopup` returns true after each change of the code tables, until `SetEventLastCode` is called.
     bool ShowEventPopup() const { return m_EventLastCode() != CodeDataVersion(); }
     void SetEventLastCode() { m_EventLastCode.Set(CodeDataVersion()); }
-    // `now` holds the player's valid quests of that list.
+    // `now` is the present state of the player's open quests in that list.
     void SaveQuestSate(GLEnum::QuestListType list, const QuestStateData& now);
     bool IsNewQuestState(GLEnum::QuestListType list, const QuestStateData& now) const;
     void SaveMerchantState(const QuestStateData& now);
     bool IsNewMerchantState(const QuestStateData& now) const;
     const Int LastMainQuestChapter{"LastMainQuestChapter", 0};
-    // Whether it changed.
+    // Stores the chapter, and returns whether it has changed.
     bool ChangeLastMainQuestChapter(int curChapter);
-    // The last one that was offered for sharing; -1 for none.
+    // The last chapter of the main story that the player was asked to share on the social network; -1 for none.
     const Int CurMainQuestChapter{"CurMainQuestCapter", -1};
     bool IsCurMainQuestChapterUpdated(int curChapter) const { return CurMainQuestChapter() != curChapter; }
-    // Marks the category as changed when its offer is not the one remembered.
+    // Stores a hash of what the shop offers in this category. If the hash has changed, also sets `ShopItemChange`.
     void SetShopItemHash(GLEnum::ShopItemCategory category, const std::string& hash);
     Setting<SettingKind::PositiveFlag> ShopItemChange(GLEnum::ShopItemCategory category) const;
-    // The newest message taken from a channel, and the newest that was shown.
+    // The ID of the newest message received from a channel, and of the newest one shown.
     Long ChatLastID(std::string_view channel) const;
     Long ChatNewFlagLastID(std::string_view channel) const;
-    // The last count that the games service was told for the signed-in player.
+    // Remembers for each player which value of this counter was last sent to the platform's games service, so that it
+    // isn't sent twice.
     void SetSocialData(std::string_view type, int64_t value);
     bool AlreadSocialData(std::string_view type, int64_t value) const;
 
     // ---- Purchases, notifications and counters
 
-    // A store purchase waits to be credited. When it no longer does, its record and its receipt go.
-    // The player has paid, so this does not wait for the end of the frame.
+    // Whether a purchase in the store must still be credited. The setter saves the settings at once, since the player
+    // has paid. With false, it also deletes the record and the receipt of the purchase.
     bool IsPurchaseData() const { return m_Purchase(); }
     void SetIsPurchaseData(bool pending);
     const String IAPPayload{"PayLoadKey"};
     Int NotifyNo(GLEnum::CompleteType type) const;
     String NotifyTime(GLEnum::CompleteType type) const;
     void SetNotifyData(GLEnum::CompleteType type, int no, const std::string& endTime);
-    // Each call hands out the next number, from 0 on.
+    // Returns 0 at the first call, then 1, 2 and so on. The count continues in the next run of the game.
     int64_t HiredHeroIndex();
 
     // ---- Whole records: see Config/StoredObject.h
@@ -169,15 +174,15 @@ public:
     StoredObject PurchaseData() const;
     StoredObject PurchaseReceiptData() const;
     StoredObject ChatBlackListData() const;
-    // What the signed-in lord has begun to write. It stays until it is sent; another who plays on this device has his
-    // own.
+    // Texts that the signed-in player has begun to write, stored until they are sent. Each player on this device has
+    // their own.
     StoredObject ChatDraft() const;
     StoredObject MailDrafts() const;
     StoredObject ArmPresetData() const;
-    // Of the chosen server.
+    // The map addresses that the player has opened last on the chosen server.
     StoredObject RecentAddrData() const;
     void SaveAllExplorerCommander(int64_t territoryID, int64_t hiredID);
-    // -1 for none.
+    // The hired ID of the commander saved for this holding, or -1 for none.
     int64_t LoadAllExPloreCommander(int64_t territoryID) const;
 
 private:

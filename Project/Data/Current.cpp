@@ -49,7 +49,7 @@ ConfigData& Config()
 
 void StepModels()
 {
-    // A step may replace the lord or his holding.
+    // Keep the player's data alive, since a step may replace it in DM.
     const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
     const Edit<TerritoryData> holding = user->CurrTerritoryData();
     if (!holding)

@@ -1,6 +1,6 @@
 #pragma once
-// The short ways to what nearly everybody reads in DM. A reply or a sign-out may replace any of it: ask anew, keep
-// none.
+// Short functions for the data in DM that most of the code reads. A reply or a sign-out may replace any of these
+// objects, so call the function each time instead of keeping a reference.
 
 #include "Engine/Core/Ptr.h"
 
@@ -13,9 +13,9 @@ struct GuildCodeData;
 struct KingdomActionData;
 struct UserInfoData;
 
-// A blank lord until somebody has signed in.
+// The signed-in player; an empty record before the sign-in.
 const UserInfoData& User();
-// The holding that the screens work on; none before the first has been read.
+// The holding that the screens show and change, or null until the first one is loaded.
 Ptr<TerritoryData> CurrTerritory();
 const KingdomActionData& AllMarches();
 const GuildData& Guilds();
@@ -24,5 +24,6 @@ const ManageInfoData& Tuning();
 const GuildCodeData& GuildTable();
 ConfigData& Config();
 
-// Each frame on a map: completes what has ended, or asks the server about it.
+// Called in each frame on a map. When the time of a task or a march is up, completes it or asks the server for the
+// result.
 void StepModels();

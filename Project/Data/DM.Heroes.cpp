@@ -57,7 +57,7 @@ Ptr<HeroRegionData> DM::GetHeroRegionData(int regionType) const
 
 Ptr<FormationData> DM::GetFormationData(HeroFormation formation) const
 {
-    // A battle may have these two without a row.
+    // Battles use these two formations, but the table has no row for them. So a missing row logs no warning here.
     if (formation == HeroFormation::Siege || formation == HeroFormation::None)
         return m_Tables->heroes.m_FormationDataDict.Get(formation);
     return m_Tables->heroes.m_FormationDataDict.Get(formation, "DataManager::GetFormationData");
@@ -78,7 +78,7 @@ Ptr<HeroItemData::EnchantData> DM::GetItemEnchantData(int enchantLevel, ItemGrad
 {
     const auto* steps = m_Tables->heroes.m_HeroItemEnchantDataDict.Find(grade);
     const Ptr<HeroItemData::EnchantData> step = steps ? steps->Get(enchantLevel) : nullptr;
-    // After the last one, none is to be had.
+    // No warning for the level after the last one: it's normal that it doesn't exist.
     if (!step && !(steps && steps->Contains(enchantLevel - 1)))
         WarnMissingKey("DataManager::GetItemEnchantData", std::to_string(enchantLevel));
     return step;

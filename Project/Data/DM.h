@@ -1,8 +1,9 @@
 #pragma once
 // The game's data for the whole run: the local settings, the signed-in player, and the records of the code tables.
 //
-// A look-up by key warns when it misses, and gives none. Lists are new, and in the order of their table unless they are
-// called sorted. A reloaded table has new records; who holds an old one keeps it.
+// Looking up a key that doesn't exist logs a warning and returns null. Returned lists are copies, in the order of the
+// table unless a comment says otherwise. Loading a table again creates new records; code that holds an old record can
+// still read it.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -47,7 +48,7 @@ struct WeaponData;
 class DM
 {
 public:
-    // No member's constructor may ask for it.
+    // The constructors of DM's members must not call this, since DM doesn't exist yet.
     static const DM& Inst();
     DM();
     ~DM();
@@ -57,52 +58,55 @@ public:
     const VisualNovelDataMgr& VNDataMgr() const { return *m_VNDataMgr; }
     VisualNovelDataMgr& VNDataMgr() { return *m_VNDataMgr; }
     CodeDataExtractor& Extractor() { return m_Extractor; }
-    // These three are none until their tables are read.
+    // These three are null until their tables are loaded.
     const Ptr<ManageInfoData>& ManageData() const { return m_ManageInfoData; }
     const Ptr<::GuildCodeData>& GuildCodeData() const { return m_GuildCodeData; }
     const Ptr<::EventData>& EventData() const { return m_EventData; }
-    // Each of these is defined beside its class, and outlives a sign-out.
+    // Each of these functions is defined in the source file of the class that it returns.
     ::TerritoryDataExtractor& TerritoryDataExtractor() const;
     ::BattleLogDataExtractor& BattleLogDataExtractor() const;
     const ::GuildData& GuildData() const;
     ::GuildData& GuildData();
     const ::HeroCommentData& HeroCommentData() const;
     ::HeroCommentData& HeroCommentData();
-    // The battle that was read last, or none. Its replay wears it down.
+    // The battle log that was loaded last, or null. A replay changes it; `ResetBattleData` restores it.
     const MutablePtr<::BattleLogInfoData>& BattleLogInfoData() const;
     void SetBattleLogInfoData(MutablePtr<::BattleLogInfoData> log);
 
-    // Puts an empty state in the place of the player's, who has put no technologies aside; all else stays.
+    // Replaces the player's data with an empty record, and forgets which technologies the player has hidden. Everything
+    // else stays.
     static void ClearUserInfoData();
     void SetUserInfoData(Ptr<::UserInfoData> user);
     // The first daily reset after now, by the server's clock.
     DateTime NextDailyReset() const;
-    // Whether a world's introduction is due: true once between two daily resets.
+    // Whether to show the world's introduction: true for the first call after each daily reset.
     bool IsShowWorldView(int worldID) const;
 
     // Buildings, technologies and the army (DM.Territory.cpp)
     Ptr<BuildingData> GetBuildingData(GLEnum::BuildingType type) const;
-    // Sorted: what can be built on such a land.
+    // The buildings that can be built on this type of land, in display order. Without `includeBuilded`, those that the
+    // current holding already has are left out.
     std::vector<Ptr<BuildingData>> GetBuildingList(GLEnum::TerritoryLandType landType, bool includeBuilded) const;
-    // A miss is silent.
+    // Returns null, without a warning, if this level of the hellgate has no exploration.
     Ptr<ShrineExplorationData> GetShrineExplorationData(int hellgateLevel) const;
 
     Ptr<TechnologyData> GetTechData(int techType) const;
-    // Those with a positive effect of this kind.
+    // The technologies with a positive effect of this type.
     std::vector<Ptr<TechnologyData>> GetTechList(GLEnum::BuffEffectType effectType) const;
-    // Sorted.
+    // The technologies of this category, in display order.
     std::vector<Ptr<TechnologyData>> GetTechList(GLEnum::TechCategory category) const;
     std::vector<Ptr<TechnologyData>> GetTechList(GLEnum::TechCategory category, bool inactive) const;
-    // The player may put technologies aside in the laboratory. Without a value, the setter flips the flag.
+    // Whether the player has hidden this technology in the laboratory's list. The setter without `inActive` hides a
+    // visible technology, and shows a hidden one.
     bool GetTechnologyInactvie(int techType) const;
     void SetTechnologyInactvie(int techType);
     void SetTechnologyInactvie(int techType, bool inActive);
-    // Those put aside that the holding shows or is researching.
+    // How many technologies of this category the player has hidden in the laboratory of this holding.
     int GetTechnologyInactvieCount(const IHolding* holding, GLEnum::TechCategory category) const;
     Event<> TechInactiveChangedCallBack;
 
     Ptr<ArmUnitData> GetArmUnitData(int unitType) const;
-    // Sorted for the drill.
+    // These lists are sorted for the drill: units in training first, then those that can be trained now.
     std::vector<Ptr<ArmUnitData>> GetArmUnitList() const;
     std::vector<Ptr<ArmUnitData>> GetArmUnitList(GLEnum::BuildingType drillBuilding) const;
     std::vector<Ptr<ArmUnitData>> GetArmUnitList(GLEnum::ArmCategoryType category) const;
@@ -110,15 +114,16 @@ public:
     Ptr<ArmAttackData> GetArmAttackData(GLEnum::ArmAttackType type) const;
     Ptr<WeaponData> GetWeaponData(GLEnum::WeaponType type) const;
 
-    // Heroes and items (DM.Heroes.cpp). For heroes, skills and items the ID -1 gives none, in silence.
+    // Heroes and items (DM.Heroes.cpp). For heroes, skills and items, the ID -1 gives null without a warning.
     Ptr<HeroUnitData> GetHeroUnitData(int heroID) const;
-    // Sorted: so many heroes of this source, drawn by chance.
+    // Draws up to `count` random heroes from those that this source offers, such as the temple. The result is in
+    // display order.
     std::vector<Ptr<HeroUnitData>> GetHeroUnitList(GLEnum::HeroSectionType section, int count) const;
-    // The card that stands for the player bears the player's name.
+    // The hero's name. For the card that represents the player, this is the player's nickname.
     static std::string GetHeroUnitName(const Ptr<HeroUnitData>& hero, const std::string& userNickName);
     Ptr<HeroSectionData> GetHeroSectionData(GLEnum::ArmSectionType section, GLEnum::HeroStatCoefType kind) const;
     Ptr<HeroSkillData> GetHeroSkillData(int skillID) const;
-    // What stands in an emptied skill slot.
+    // The record that stands for an empty skill slot.
     Ptr<HeroSkillData> GetEmptySkillData(int slotID) const;
     Ptr<HeroRegionData> GetHeroRegionData(int regionType) const;
     Ptr<FormationData> GetFormationData(GLEnum::HeroFormation formation) const;
@@ -129,70 +134,70 @@ public:
     // The heroes that the player has ever owned (DM.Collection.cpp)
     void ClearCollectedHeroData();
     void AddCollectedHero(int heroID, int heroLV);
-    // A hero just gained. If he is the first of his kind, each collection step that he completes gets a toast, and the
-    // event marks the menu.
+    // Call this for a hero that the player has just gained. If this completes a step of a collection, shows a toast and
+    // raises CollectionCompletedCallBack.
     void AddCollectedHero(int heroID);
     Event<const std::vector<Ptr<HeroCollectionData>>&> CollectionCompletedCallBack;
     int CollectedMaxHeroGrade() const { return m_CollectedMaxHeroGrade; }
-    // The highest level at which the player had or has the hero; 0 for never.
+    // The highest level that the player's hero has ever reached. 0 if the player has never owned the hero.
     int GetCollectionHeroLevel(int heroID) const;
-    // The same, to be shown: at least 1.
+    // Like `GetCollectionHeroLevel`, but at least 1, for display.
     int GetCollectedHeroLevel(int heroID) const;
-    // Sorted.
+    // The heroes of this collection, in display order.
     std::vector<Ptr<HeroUnitData>> GetCollectionHeroUnitList(int collectionType) const;
     bool IsCollectionHeroUnitList(int heroID, int collectionType) const;
-    // These count only the heroes of collection 0, the album.
+    // These functions consider only the heroes in the collection `GLEnum::CollectionType::HeroLevel`.
     bool IsCollectedHero(int heroID) const;
     std::vector<Ptr<HeroUnitData>> GetCollectedGradeHeroList(int grade, int& totalCount) const;
     int GetCollectedGradeHeroCount(int grade) const;
     int GetCollectedRegionHeroCount(int region) const;
     int GetCollectedPositionHeroCount(GLEnum::HeroLikePosition position) const;
 
-    // Quests, the shop and VIP levels (DM.Shop.cpp). Only look-ups by ID warn.
+    // Quests, the shop and VIP levels (DM.Shop.cpp). Only the look-ups by ID log a warning if there is no such record.
     Ptr<QuestData> GetQuestData(int questID) const;
     std::vector<Ptr<QuestData>> GetQuestList() const;
-    // The intro of the chapter that this main mission lies in; 0 before the first.
+    // The title screen's picture for a player who has finished the main quest up to this mission.
     int GetMainStartIntro(int missionID) const;
 
     Ptr<ShopItemData> GetShopItemData(int id) const;
-    // The first of this type.
+    // The first item of this type.
     Ptr<ShopItemData> GetShopItemData(GLEnum::ShopItemType type) const;
     void RemoveShopItemData(int id);
     std::vector<Ptr<ShopItemData>> GetShopItemList() const;
-    // Sorted: what a tab of the shop offers.
+    // The items that this tab of the shop offers, in display order.
     std::vector<Ptr<ShopItemData>> GetShopItemList(GLEnum::ShopItemCategory category) const;
-    // Sorted: shown or not, but not paid with resources.
+    // The items of this type that don't cost resources, in display order. The list includes hidden items.
     std::vector<Ptr<ShopItemData>> GetShopItemList(GLEnum::ShopItemType type) const;
     std::vector<std::string> GetShopItemIDList(GLEnum::ShopItemCategory category) const;
-    // Notes each tab's offer in the settings, so that a changed one can be marked as new.
+    // Saves in the settings what each tab offers, so that a tab whose offer has changed can be marked as new.
     void MakeShopItemHashData();
-    // Sorted: what the market sells for this currency.
+    // What the market sells in this category for this currency, in display order.
     std::vector<Ptr<ShopItemData>> GetMarketItemList(GLEnum::ShopItemCategory category,
                                                      GLEnum::ShopItemPayType payType) const;
-    // Sorted: the offers of this good that are not paid with diamonds.
+    // What the market sells of this category and type, except for items that cost diamonds. In display order.
     std::vector<Ptr<ShopItemData>> GetMarketItemList(GLEnum::ShopItemCategory category,
                                                      GLEnum::ShopItemType type) const;
     int GetShopDiscountMaxCount() const;
-    // Count and rate, by rising count.
+    // Pairs of a purchase count and the discount rate that applies from this count on. Sorted by count.
     std::vector<std::pair<int, float>> GetShopDiscountData() const;
 
     std::vector<Ptr<ShopItemCashData>> GetShopItemCashList(bool visibleOnly) const;
-    // The shown ones by product ID; of equals the first.
+    // The visible products by product ID. If several have the same ID, only the first one is included.
     Store<std::string, ShopItemCashData> GetShopItemCashDict() const;
     Ptr<ShopItemCashData> GetShopItemCashData(int groupID) const;
     GLEnum::ProductType GetCashProductType(const std::string& marketItemID) const;
     bool IsSubscriptionItem(const std::string& marketItemID) const;
     std::vector<std::string> GetShopItemMarketIDList() const;
-    // Where there is a store, which must be asked for the products' prices.
+    // Raised when the products are loaded, so that `InAppMgr` can ask the app store for their prices.
     Event<> CashItemsLoadedCallBack;
 
     Ptr<VIPInfoData> GetVIPInfoData(int vipID) const;
-    // The level that these points reach.
+    // The highest VIP level that can be reached with these points.
     Ptr<VIPInfoData> GetVIPInfoDataByPoint(int point) const;
     Ptr<VIPInfoData> GetVIPInfoDataByLevel(int level) const;
 
-    // Offers to share an achievement, and answers whether anybody showed the offer. `subData` is the Ptr<HeroUnitData>
-    // of a hired hero, or the Ptr<VIPInfoData> of a new level.
+    // Asks the player whether to share an achievement. Returns false if the player wasn't asked. `subData` is the
+    // Ptr<HeroUnitData> of a hired hero, or the Ptr<VIPInfoData> of a new level.
     bool FacebookShare(GLEnum::FacebookShareType type, const std::any& subData, int64_t subLongData) const;
     Event<const FacebookShareOffer&> FacebookShareCallBack;
 
@@ -209,7 +214,8 @@ private:
     CodeDataExtractor m_Extractor;
 
     OrderedMap<int, bool> m_TechInactiveFlagDict;
-    OrderedMap<int, int> m_CollectedHeroDict; // the highest level by hero
+    OrderedMap<int, int> m_CollectedHeroDict; // the highest level of each hero, by hero ID
     int m_CollectedMaxHeroGrade = 0;
-    mutable OrderedMap<int, DateTime> m_WorldViewData; // by world: until when its introduction has been seen
+    // By world ID: the time until which the world's introduction isn't shown again.
+    mutable OrderedMap<int, DateTime> m_WorldViewData;
 };

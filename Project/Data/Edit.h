@@ -1,6 +1,6 @@
 #pragma once
-// The way to change a record of the model. It is open to the models and to the readers of replies; a screen may be gone
-// when the reply comes, so screens only read.
+// An Edit gives write access to a record of the model. Only the models and the code that reads replies use it. Screens
+// must not apply replies to the model, since a screen may be closed before the reply comes.
 
 #include "Project/Data/Territory/HoldingRef.h"
 
@@ -10,6 +10,7 @@ class VisualNovelDataMgr;
 struct KingdomActionData;
 struct UserInfoData;
 
+// For example:
 //     const Edit<UserMessageData> mail = User().FindMessage(messageID);
 //     mail->SetGiftReceived();
 template <class T>
@@ -17,7 +18,7 @@ class Edit : public MutablePtr<T>
 {
 public:
     Edit(const Ptr<T>& record) : MutablePtr<T>(record.m_Record) {}
-    // It does not keep the holding.
+    // An Edit that is made from a HoldingRef doesn't keep the holding alive.
     Edit(const HoldingRef& holding)
         requires std::same_as<T, TerritoryData>
         : MutablePtr<T>(std::shared_ptr<T>(std::shared_ptr<void>(), &holding.Existing()))
@@ -27,7 +28,7 @@ public:
 
 Edit(const HoldingRef&) -> Edit<TerritoryData>;
 
-// What there is only once, as Current.h shows it.
+// The same objects as from `DM::Inst()` and Current.h, but with write access.
 DM& EditDM();
 UserInfoData& EditUser();
 KingdomActionData& EditMarches();

@@ -12,7 +12,7 @@ constexpr std::string_view GAMEDATA_DIR = "";
 constexpr std::string_view BUNDLE_DIR = "bundle/";
 constexpr std::string_view IMAGES_DIR = "images/";
 
-// A protected picture is this tag, the length of the PNG, and the enciphered PNG.
+// An encrypted picture file consists of this tag, the length of the PNG, and the encrypted PNG.
 constexpr std::string_view CHECKMASK = "QUARTZPLUM";
 constexpr size_t LENGTH_BYTES = 4;
 
@@ -94,7 +94,8 @@ DataFile FileManager::Image(std::string_view name)
 
 void FileManager::SaveLangXMLToFile(SystemLanguage language, std::string_view xml)
 {
-    // Where there is no room for it, an older one must not pass for it.
+    // If the file can't be written, for instance on a full disk, delete the old one. Otherwise the game would take it
+    // for the new version.
     if (IsWellFormed(xml, "SaveXMLData") && !LanguageFile(language).Save(xml))
         LanguageFile(language).Delete();
 }

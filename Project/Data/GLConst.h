@@ -9,11 +9,11 @@ namespace GLConst
 {
 inline constexpr std::string_view CLIENT_VERSION = "Ver.1.0.36";
 inline constexpr SystemLanguage DEFAULT_LANGUAGE = SystemLanguage::English;
-inline constexpr int TEST_SERVER_ID = 99; // and all above
+inline constexpr int TEST_SERVER_ID = 99; // servers with this ID or a higher one are test servers
 inline constexpr bool IS_TEST = false;
 inline constexpr std::string_view URL_SCHEME = "voreljadecrown";
-inline constexpr std::string_view SERVERDESC_FILENAME = "Server_{0}.xml";      // language
-inline constexpr std::string_view LANGUAGE_FILENAME = "JadeCrown_{0}_{1}.xml"; // version, language
+inline constexpr std::string_view SERVERDESC_FILENAME = "Server_{0}.xml";      // {0}: the language
+inline constexpr std::string_view LANGUAGE_FILENAME = "JadeCrown_{0}_{1}.xml"; // {0}: the version, {1}: the language
 
 inline constexpr GLEnum::Publisher GAME_PUBLISHER = GLEnum::Publisher::None;
 inline constexpr GLEnum::MarketType CLIENT_MARKET_IOS = GLEnum::MarketType::AppleStore;
@@ -32,9 +32,11 @@ inline constexpr float TIME_UI_UPDATE_INVERVAL = 1; // seconds
 
 inline constexpr int SKILL_SLOT_COUNT = 4;
 
-// The name under which the stores list the game: the one that it was started with, or else the build's.
+// The game's package name, by which app stores identify the game. If the device doesn't report a package name, returns
+// the one in the build settings.
 std::string PackageIdentifier();
 
-// Negative, 0 or positive, by the numbers in the two versions: "Ver.1.0.9" comes before "Ver.1.0.36".
+// Compares the numbers in the two versions: negative if `a` is older, 0 if they are equal, positive if `a` is newer.
+// "Ver.1.0.9" is older than "Ver.1.0.36".
 int CompareVersions(std::string_view a, std::string_view b);
 } // namespace GLConst

@@ -1,6 +1,6 @@
 #pragma once
-// The enumerations that the whole game shares. Values travel in tables and replies, and names form clip names, archive
-// names, settings keys and language-file tags, so both are fixed, misspellings included.
+// The enumerations that the whole game shares. Their values are sent in tables and replies, and their names are parts
+// of the names of clips, archives, settings and texts. So neither may change, not even to correct a misspelling.
 
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Data/GLEnum/Army.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The records of JSON texts that are handed on as they came. Their fields bear the names of the keys. The other code
-// tables are read straight into the records of their models.
+// Records whose fields have the same names as the JSON keys, so they are filled directly from JSON. Most of the
+// server's static tables are read into other records, such as HeroUnitData.
 
 #include "Engine/Data/JsonRecord.h"
 #include "Project/Data/GLEnum/Application.h"
@@ -31,7 +31,7 @@ struct BundleInfoCodeData
     {
         GLEnum::BundleType BundleType{};
         int BundleVersion = 0;
-        int MultiLangFlag = 0;    // from 1 on there is an archive for each language
+        int MultiLangFlag = 0;    // if 1 or more, there is an archive for each language
         float BundleFileSize = 0; // kilobytes
         JSON_FIELDS(BundleType, BundleVersion, MultiLangFlag, BundleFileSize)
     };

@@ -20,7 +20,7 @@ using namespace GLEnum;
 
 namespace
 {
-// In quotes a format value is taken as it stands.
+// Puts the name in quotes, so that FormatText doesn't take it for a format ID.
 std::string AsNameValue(const std::string& typed)
 {
     return '"' + typed + '"';
@@ -39,8 +39,8 @@ std::string WithNames(const UserInfoData& user, std::string text, std::string_vi
     return text;
 }
 
-// Calls with the name and the mark wherever a map shows the guild: on its lands and bases, and in the region whose page
-// was read last.
+// Calls `change` with the name and the mark of this guild wherever a map shows them: on lands, on army bases, and on
+// the loaded page of the region.
 template <class Change>
 void ChangeSigns(const UserInfoData& user, const UserInfoData::LandList& lands, int64_t guildID, const Change& change)
 {
@@ -159,7 +159,7 @@ void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
             land->m_UserGuildName = guild ? guild->m_GuildName : "";
             land->m_UserGuildMarkID = guild ? guild->m_GuildMarkID : -1;
             land->m_UserGuildBankruptcy = guild && guild->m_IsBankruptcy;
-            // A statue is told with the guild's buildings.
+            // The guild's statue becomes known when the guild's buildings are loaded.
             land->m_UserGuildBuildingType = -1;
         }
     UserInfoDataUpdatedCallBack.Raise();

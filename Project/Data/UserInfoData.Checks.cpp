@@ -27,10 +27,10 @@ using namespace GLEnum;
 
 namespace
 {
-// With fewer packages on sale in this market there is no offer.
+// The number of coffee packages that the offer lists. If this market sells fewer, there is no offer.
 constexpr size_t COFFEE_ROW_COUNT = 9;
 
-// The last frame in which something was done that may count for a quest.
+// The last frame in which the player did something that may count for a quest.
 struct LastDeed
 {
     int64_t frame = 0;
@@ -44,14 +44,14 @@ bool IsOnAMap()
            scene == ArmyBaseScene;
 }
 
-// From which visit on coffee is offered stands in the language's texts.
+// The language file defines on which visit coffee packages are offered for the first time.
 bool HasComeOftenEnoughForCoffee(const LoginEventData& attendance)
 {
     const std::optional<int> start = Text::ParseInt(LocalStringMgr().GetButtonString(Caption::CoffeeADStart));
     return start && attendance.TotalLoginCount >= *start;
 }
 
-// Their table names the week in progress, and a game may run for days.
+// Loads the event table again: it names the current week, and the game may run for several days.
 void RenewEvents()
 {
     const auto renew = [](const Ptr<CommonCBData>& hashes)
@@ -87,7 +87,7 @@ void UserInfoData::RequestQuestCount() const
     const auto onReply = [user = shared_from_this(), frame]
     {
         user->m_IsQuestCountUpdating = false;
-        // What has been done since may be missing from them.
+        // The counts may lack what the player has done since this request was sent.
         if (App().Single<LastDeed>().frame > frame)
             user->RequestQuestCount();
     };
@@ -130,7 +130,8 @@ void UserInfoData::CheckDailyAttendance(bool isMustShow) const
     };
     Reply<LoginEventInfoCBData> reply;
     reply.Then(take);
-    // Who has asked for the book waits for it.
+    // Without `isMustShow`, the player hasn't asked for the attendance book. So a failure isn't shown, and the request
+    // is sent again later.
     if (!isMustShow)
         reply.Unasked({nullptr, [] { User().CheckDailyAttendance(false); }, "CheckDailyAttendance"});
     HttpNetMgr().LoginEventInfo(reply);
@@ -142,14 +143,14 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     m_LoginRewardTime = result.LoginEventData->LoginRewardTime;
     if (!isMustShow)
         m_IsShowCoffeeAD = false;
-    // A new day has begun.
+    // Without `isMustShow`, the request is sent only on a new day. A reward also means that a new day has begun.
     if (!isMustShow || isRewarded)
     {
         m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
         RenewEvents();
-        // Its gift lies in the mail, also when the reply with the book was lost.
+        // The gift of the day comes by mail. It's there even if the reply with the attendance book was lost.
         UpdateMessageCount();
-        // His guild takes gifts again.
+        // The player may donate to the guild again each day, so load the guild's new state.
         if (Guilds().HasJoinedGuild())
             GuildData::ReadMyGuild();
     }

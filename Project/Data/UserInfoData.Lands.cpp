@@ -19,7 +19,8 @@ namespace
 {
 constexpr std::string_view ADD_OWN_LAND = "UserInfoData::AddUserTerrKLandData";
 
-// When a holding is lost, the device may be about to announce a work that went with it. Villages have none.
+// When a holding is lost, the device must no longer notify the player of the tasks that ran there. Villages have no
+// tasks.
 void Replace(Store<int64_t, KingdomLandData>& own, Store<int64_t, KingdomLandData> lands)
 {
     const Store<int64_t, KingdomLandData> former = std::exchange(own, std::move(lands));
@@ -122,7 +123,7 @@ void UserInfoData::ExtractKingdomLandData(int64_t kingdomID, KingdomLandIndex la
     DoJsonDeserializeKingdomLandData(*land, reply);
     if (land->m_UserID == formerHolder)
         return;
-    // These were the former holder's. Of the new one only the whole kingdom's reply tells them.
+    // These values belong to the former holder. Those of the new holder come only with the reply for the whole kingdom.
     land->m_FamilyState = GLEnum::FamilyState::None;
     land->m_UserGuildBuildingType = -1;
     if (land->IsShrine())
@@ -191,7 +192,7 @@ int UserInfoData::GetUserTerrKLandResourceVilCount() const
     return int(GetUserTerrKLandResourceVilList().size());
 }
 
-// The server leaves out what the player knows of himself.
+// The server doesn't send the player's own name and reputation with the lands.
 void UserInfoData::SignAsMine(KingdomLandData& land) const
 {
     land.m_UserNickName = m_NickName;
@@ -253,7 +254,8 @@ void UserInfoData::ExtractKingdomActionData(const Json& reply)
 {
     ActionDataSerializer::DoJsonDeserialize(*Edit(m_KingdomActionData), reply);
     ActionDataUpdatedCallBack.Raise();
-    // While the chat server is out of reach no signals come, and the player hears of a lost holding by this.
+    // Check the marches even when the chat server can't be reached and sends no signals. The check also finds out if
+    // the player has lost the current holding.
     DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction, [] { EditMarches().CheckAll(); });
 }
 
@@ -277,7 +279,7 @@ void UserInfoData::ExtractArmyBaseSubData(const Json& reply)
     JsonDeserializeArmyBaseSub(reply, *Edit(m_ArmyBaseData));
 }
 
-// It comes as an object whose names are the worlds' IDs; the figure may be a number or its text.
+// The reply contains an object with the world IDs as keys. A prosperity may be a number or a string.
 void UserInfoData::ExtractArmyBaseProsperityData(const Json& reply)
 {
     OrderedMap<int64_t, int> prosperities;

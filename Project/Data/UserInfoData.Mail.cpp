@@ -63,7 +63,7 @@ Ptr<UserMessageData> UserInfoData::GetNextUserMessageData(MessageKeepFlag keepFl
         return nullptr;
     const auto& box = keepFlag == MessageKeepFlag::Keep ? m_KeepingMessageDataDict : m_UserMessageDataDict;
     const MessageList mails = Sorted(box.Values());
-    // A mail that has left the box counts as the first.
+    // A mail that is no longer in the box counts as the first.
     const auto place = box.Contains(messageID) ? std::ranges::find(mails, box.Get(messageID)) - mails.begin() : 0;
     const auto neighbour = isNext ? place + 1 : place - 1;
     return neighbour >= 0 && neighbour < std::ssize(mails) ? mails[size_t(neighbour)] : nullptr;
@@ -75,7 +75,8 @@ void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
         for (const auto& [messageID, mail] : *box)
             if (mail->m_RequestType == type && mail->m_RequestValue1 == about)
                 Edit(mail)->m_RequestValue1 = -1;
-    // A mail that was listed but never opened counts as unread only while its question waits.
+    // This may change the number of unread mails: an unopened mail with a request counts as unread until the request is
+    // answered.
     UpdateMessageCount();
 }
 
@@ -149,7 +150,7 @@ void UserInfoData::ExtractKeepingMessageList(const Json& reply)
     for (const auto& [messageID, mail] : m_KeepingMessageDataDict)
     {
         Edit(mail)->m_MessageKeepFlag = MessageKeepFlag::Keep;
-        // The reply to its archiving may have been lost.
+        // If the reply to the request that archived the mail was lost, the mail is still in the inbox.
         RemoveUserMessageData(messageID);
     }
     UserMessageListUpdatedCallBack.Raise();

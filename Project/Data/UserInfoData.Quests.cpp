@@ -33,7 +33,7 @@ bool IsMerchantDaily(const UserQuestData& quest)
     return IsOfType(quest, QuestType::Daily) && IsMerchant(quest);
 }
 
-// Only a quest that was taken can run out of time.
+// Only a quest that the player has accepted can run out of time.
 bool IsIn(const UserQuestData& quest, QuestProgressType progress, bool includeTimeoutData)
 {
     const bool isTaken = progress == QuestProgressType::Ordered || progress == QuestProgressType::Reward;
@@ -58,7 +58,7 @@ QuestStateData StateOf(const QuestList& quests)
     return state;
 }
 
-// Those who write the tables hear of it at once; players just don't see the quest.
+// Players don't see a quest without a mission. On a test server an alert reports it to the authors of the tables.
 bool HasMission(const UserQuestData& quest)
 {
     if (quest.MissionData())
@@ -77,7 +77,7 @@ OrderedMap<QuestProgressType, int> ReadCounts(const Json& reply, std::string_vie
     return counts;
 }
 
-// A premium quest keeps its record when its mission ends.
+// Whether the client updates this quest from the reply at the end of a mission. Premium quests aren't updated.
 bool IsReadAtItsEnd(const Ptr<UserQuestData>& quest)
 {
     return quest && quest->m_QuestData && !IsOfType(*quest, QuestType::Premium);
@@ -222,7 +222,8 @@ void UserInfoData::ExtractUserQuestList(const Json& reply)
     if (const Edit<MyGuildData> guild = Guilds().MyGuild())
     {
         const bool wasBankrupt = std::exchange(guild->m_IsBankruptcy, reply.GetInt("GuildBankruptcyState") > 0);
-        // Since when, only the guild itself tells; until then the next frame takes it for over.
+        // Request the time when the bankruptcy began, which this reply lacks. Without that time, the next frame would
+        // assume that the bankruptcy is over.
         if (guild->m_IsBankruptcy && !wasBankrupt)
             GuildData::ReadMyGuild();
     }
@@ -294,7 +295,8 @@ void UserInfoData::ExtractShrineQuestData(int64_t orderedID, const Json& reply)
     ShrineQuestDataUpdatedCallBack.Raise(orderedID);
 }
 
-// This one reply numbers the progress as ordinary quests do.
+// In this reply, the progress is a QuestProgressType. In other replies about shrine quests, it is a
+// ShrineQuestProgressType.
 void UserInfoData::ExtractShrineQuestEndData(int64_t orderedID, const Json& reply)
 {
     const Edit<UserQuestData> quest = GetShrineQuestData(orderedID);

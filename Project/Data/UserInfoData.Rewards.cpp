@@ -13,7 +13,7 @@ using namespace GLEnum;
 
 namespace
 {
-// The server's own sums are of 32 bits.
+// Adds with 32 bits, as the server does, so that both get the same result.
 int Plus(int count, int64_t more)
 {
     return Low32(int64_t(count) + Low32(more));

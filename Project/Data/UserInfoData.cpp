@@ -98,7 +98,8 @@ void UserInfoData::RefreshUserInfo(const Json& reply)
     ReadAccount(reply);
     for (const auto& [heroID, level] : collected)
         EditDM().AddCollectedHero(heroID, level);
-    // They tell the screens, and put his name on his lands.
+    // These values are already set. The calls raise the events for the screens, and write the player's name on the
+    // lands.
     SetPrimaryTerritoryID(m_PrimaryTerritoryID);
     ChangeUserNickName(m_NickName);
 }
@@ -138,7 +139,7 @@ void UserInfoData::ReadAccount(const Json& reply)
     ExtractSettleActiontime(reply);
     ExtractNextADTime(reply);
 
-    // Collection 0 is the album, whose rewards go by the heroes' grade.
+    // Collection 0 is the album, whose rewards are listed by hero grade. Those of other collections are listed by step.
     for (const Json& taken : reply.GetList("HeroCollectionRewardList"))
         if (const int type = taken.GetInt("CollectionType"); type == 0)
             AddHeroCollectionRewardData(taken.GetInt("Value1"));
@@ -175,7 +176,7 @@ void UserInfoData::SetVIPPoint(int point)
         data.FacebookShare(FacebookShareType::LevelupVIP, after, 0);
 }
 
-// ---- The values that come along with other replies. A refusal may lack them, and then they stay.
+// ---- Values that also come with other replies. If a reply lacks a value, the old one stays.
 
 void UserInfoData::ExtractDiaCount(const Json& reply)
 {

@@ -1,9 +1,10 @@
 #pragma once
-// What the client knows of the signed-in player. It is replaced whole at each sign-in and sign-out, and the handlers of
-// its events go with it.
+// What the client knows of the signed-in player. Each sign-in and sign-out replaces this whole object, and the handlers
+// of its events with it.
 //
-// An Extract... operation takes a reply, and reads its share whole before it changes anything: a broken one throws and
-// leaves all as it was. A look-up by key warns when it misses, and gives none. Of a repeated key the first entry stays.
+// An Extract... function takes the reply to a request, and reads its part completely before it changes anything: a
+// broken reply throws and changes nothing. Looking up a key that doesn't exist logs a warning and returns null. If a
+// key is repeated in a reply, its first entry counts.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -64,19 +65,19 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     // ---- The account (UserInfoData.cpp). A field that has a setter here is written only through it.
 
-    // Reads a new user, who takes the place of the signed-in one.
+    // Creates the record of the player who has just signed in, and replaces the previous one.
     static void ExtractUserInfo(const Json& reply);
-    // The same user stays, with his holdings.
+    // Updates the record of the signed-in player. The holdings stay loaded.
     void RefreshUserInfo(const Json& reply);
     void SetEmailAddr(std::string email);
     void SetPrimaryTerritoryID(int64_t territoryID);
     void SetDiamondCount(int count);
-    // A new VIP level is offered for sharing.
+    // If this changes the VIP level, the game offers to share the news.
     void SetVIPPoint(int point);
 
     void ExtractDiaCount(const Json& reply);
     void ExtractVIPPoint(const Json& reply);
-    // The five elements.
+    // Reads the counts of the five elements: water, fire, light, wind and earth.
     void ExtractSpecialRes(const Json& reply);
     void ExtractPrimaryTerritoryData(const Json& reply);
     void ExtractTempleHeroUpdateTimeData(const Json& reply);
@@ -91,11 +92,12 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
     bool IsBeginnerKingdom() const { return m_KingdomType == GLEnum::KingdomType::Beginner; }
-    // A beginner may not, and is told why.
+    // Whether the player may go to the world map. An alert tells a beginner why not.
     bool CanGoingWorld() const;
-    // What may still go to the guild; it can be negative.
+    // How many diamonds the player may still donate to the guild. It can be negative.
     int64_t AvailableDonateDia() const { return int64_t(m_VIPPoint) - m_TotalDiaDonationCount; }
-    // What the VIP level grants, and what items have added for good.
+    // `GetVIPBuffEffectValue`: the bonus of the VIP level. `GetUserVIPBuffEffectValue`: the permanent bonus from used
+    // items.
     double GetVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
     double GetUserVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const { return m_UserVIPEffectDict.Get(type); }
 
@@ -105,7 +107,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int64_t ADTimeRemainingSeconds() const;
     float PrimaryTerrProgressValue() const;
     int64_t PrimaryTerrRemainingSeconds() const;
-    // For choosing another capital now.
+    // The price in diamonds of making another town the capital. It rises with each move.
     int CurrPrimaryTerrDiaCount() const;
     float SettlementActionProgressValue() const;
     int64_t SettlementActionRemainingSeconds() const;
@@ -113,28 +115,30 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int64_t ShrineActionRemainingSeconds() const;
     float GuildBankruptcyProgressValue() const;
 
-    // The price of skipping so many seconds, and whether the player has it.
+    // The price of skipping this many seconds, and whether the player has enough diamonds for it.
     static int64_t GetDiaCount(WaitKind kind, int64_t seconds);
     bool CheckDiaCount(WaitKind kind, int64_t seconds) const { return m_DiamondCount >= GetDiaCount(kind, seconds); }
-    // Takes it off the count, or answers false.
+    // Subtracts this price from the player's diamonds. Returns false, and changes nothing, if there are too few.
     bool CalcDiaCount(WaitKind kind, int64_t seconds);
 
     // ---- Rewards (UserInfoData.Rewards.cpp). The server grants them without telling the new counts.
 
     void ExtractCommonRewardData(const std::vector<Ptr<CommonRewardBase>>& rewards);
-    // What a used item gives.
+    // Gives the player what a used item contains.
     void ExtractHeroItemRewardData(const HeroItemData& item);
-    // After the holding's items in use have been read.
+    // Marks the item as purchased. If the item is a shield, the current holding becomes protected. Read the items in
+    // use from the reply before this call, since they contain the shield's times.
     void ExtractBuyShopItemData(int shopItemID);
 
     bool IsHeroCollectionReward(int grade) const { return m_HeroCollectionRewardList.contains(grade); }
     void AddHeroCollectionRewardData(int grade) { m_HeroCollectionRewardList.insert(grade); }
-    // The highest level of the album's hero skills that the taken rewards have opened; at least 1.
+    // Some rewards of the hero album unlock heroes' skills up to a certain hero level. Returns the highest of these
+    // levels, or 1 if the player has no such reward.
     int MaxHeroLevelCollectionReward() const;
     bool IsCollectionCollectionData(int type, int step) const { return m_CollectionDataSet.contains({type, step}); }
     void AddCollectionCollectionData(int type, int step) { m_CollectionDataSet.insert({type, step}); }
 
-    // ---- Holdings, maps and marches (UserInfoData.Lands.cpp). Clearing a store also forgets its current ID.
+    // ---- Holdings, maps and marches (UserInfoData.Lands.cpp). Clearing a store also resets its current ID.
 
     void SetCurrTerritoryID(int64_t territoryID);
     void AddTerritoryData(const Ptr<TerritoryData>& holding);
@@ -142,7 +146,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<TerritoryData> GetTerritoryData(int64_t territoryID) const;
     std::vector<Ptr<TerritoryData>> GetTerritoryList() const;
     int GetTerritoryCount() const { return int(m_TerritoryDataDict.Count()); }
-    // These three are none, in silence, while nothing of the kind is loaded.
+    // These three return null, without a warning, if none is loaded.
     Ptr<TerritoryData> CurrTerritoryData() const;
     Ptr<KingdomData> CurrKingdomData() const;
     Ptr<WorldData> CurrWorldData() const;
@@ -152,7 +156,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ClearKingdomData();
     Ptr<KingdomData> GetKingdomData(int64_t kingdomID) const;
     std::vector<Ptr<KingdomData>> GetKingdomList() const;
-    // One land of the current kingdom; that of another is passed over.
+    // Reads one land of the current kingdom. Does nothing for another kingdom.
     void ExtractKingdomLandData(int64_t kingdomID, GLEnum::KingdomLandIndex landID, const Json& reply);
 
     void AddWorldData(const Ptr<WorldData>& world);
@@ -160,18 +164,20 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<WorldData> GetWorldData(int worldID) const;
     std::vector<Ptr<WorldData>> GetWorldList() const;
 
-    // The own lands: the player's towns, villages and shrines as the maps show them. A miss is silent.
+    // The player's own lands: towns, villages and shrines as the maps show them. A missing key gives null without a
+    // warning.
     void AddUserTerrKLandData(const Ptr<KingdomLandData>& land);
     Ptr<KingdomLandData> GetUserTerrKLandData(int64_t territoryID) const;
-    // Both in the order that the player has chosen.
+    // Both lists are in the sort order that the player has chosen.
     LandList GetUserTerrKLandList(GLEnum::KingdomLandType landType) const;
     LandList GetUserTerrKLandResourceVilList() const;
     int GetUserTerrKLandCount() const { return int(m_UserTerrKingdomLandDataDict.Count()); }
     int GetUserTerrKLandCount(GLEnum::KingdomLandType landType) const;
     int GetUserTerrKLandResourceVilCount() const;
-    // Replaces them, with their units and heroes.
+    // Replaces all own lands, with their units and heroes.
     void ExtractUserTerrKLandDataInTerritoryList(const Json& reply);
-    // After giving one up: those that stay keep their records, units and heroes.
+    // Updates the player's lands after the player has abandoned one. The other lands keep their records, units and
+    // heroes.
     void ExtractUserTerrKLandData(const Json& reply);
     void ExtractUserTerrKLandArmUnitData(int64_t kingdomID, GLEnum::KingdomLandIndex landIndex, const Json& reply);
 
@@ -179,29 +185,29 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractDispatchingHiredIDData(const Json& reply);
 
     void ExtractArmyBaseAddrLandDataList(const Json& reply);
-    // Fills `land`, and hands its values on to the map's land of that place.
+    // Fills `land`, and copies its values to the land at the same place on the map of army bases.
     void ExtractArmyBaseLandData(const Ptr<ArmyBaseLandData>& land, const Json& reply);
     void ExtractArmyBaseSubData(const Json& reply);
     void ExtractArmyBaseProsperityData(const Json& reply);
-    // Of that world's capital.
+    // The prosperity of the army base that is this world's capital.
     int GetArmyBaseProsperity(int64_t worldID) const { return m_ArmyBaseProsperityDict.Get(worldID); }
     void AddArmyBaseProsperityData(int64_t worldID, int prosperity)
     {
         m_ArmyBaseProsperityDict.Set(worldID, prosperity);
     }
 
-    // ---- Facts that lie in several records (UserInfoData.Changes.cpp): each of these reaches every copy.
+    // ---- Facts that are stored in several records (UserInfoData.Changes.cpp). Each function changes every copy.
 
     void ChangeTerritoryName(int64_t territoryID, const std::string& name);
     void ChangeCurrTerritoryName(const std::string& name) { ChangeTerritoryName(m_CurrTerritoryID, name); }
     void ChangePrimaryTerritoryName(const std::string& name) { ChangeTerritoryName(m_PrimaryTerritoryID, name); }
-    // Normal also ends the shield that was bought.
+    // The state `Normal` also ends a shield that the player has bought.
     void ChangeTerritoryState(int64_t territoryID, GLEnum::KingdomLandState state, DateTime startTime,
                               int64_t durationTime);
     void ChangeUserNickName(const std::string& nickName);
     void ChangeUserSymbolData(int markID, int markColor, int flagID, int flagColor);
     void ExtractReputationData(const Json& reply);
-    // He is a member of this guild now, or of none.
+    // Called when the player has joined this guild. Null means that the player belongs to no guild now.
     void ChangeUserGuild(const GuildBaseData* guild);
     void ChangeUserGuildName(int64_t guildID, const std::string& guildName);
     void ChangeUserGuildMark(int64_t guildID, int guildMark);
@@ -209,84 +215,88 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state);
     void ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state);
 
-    // A story's text with the names of the player and the capital put in; the second colours them.
+    // These put the names of the player and the capital into a story's text. `GetVNContentsReplacedString` also colours
+    // the names.
     std::string GetVNReplacedString(const std::string& before) const;
     std::string GetVNContentsReplacedString(const std::string& before) const;
 
-    // ---- Quests (UserInfoData.Quests.cpp). Every stored one has its mission; a shrine's may lack it.
+    // ---- Quests (UserInfoData.Quests.cpp). Every stored quest has mission data; a shrine's quest may lack it.
 
     void AddUserQuestData(const Ptr<UserQuestData>& quest);
     Ptr<UserQuestData> GetUserQuestData(int64_t orderedID) const;
     int GetUserQuestCount() const { return int(m_UserQuestDataDict.Count()); }
 
-    // In the server's order. The merchant's quests come only when they are asked for, and those whose time has run out
-    // only with `includeTimeoutData`.
+    // The quests with this progress, in the order in which the server sent them. If `dailyType` is `Merchant`, only the
+    // merchant's daily quests are returned; otherwise, the merchant's quests are left out. Quests whose time has run
+    // out are included only if `includeTimeoutData` is true.
     QuestList GetUserQuestList(GLEnum::QuestProgressType progress, bool includeTimeoutData) const;
     QuestList GetUserQuestList(GLEnum::QuestProgressType progress, GLEnum::DailyQuestType dailyType,
                                bool includeTimeoutData) const;
     QuestList GetUserQuestList(GLEnum::QuestProgressType progress, GLEnum::QuestType questType,
                                bool includeTimeoutData) const;
     QuestList GetUserQuestListWithCheckEvent(GLEnum::QuestProgressType progress, bool isEvent) const;
-    // Sorted: those that are offered, under way or waiting with their reward.
+    // The quests that are offered, accepted, or completed with a reward to collect, in display order.
     QuestList GetUserQuestValidList(QuestTypes types) const;
     QuestList GetUserQuestValidList(GLEnum::QuestType type) const;
     QuestList GetUserMerchantQuestValidList() const;
-    // Sorted: the finished ones.
+    // The finished quests in display order.
     QuestList GetUserQuestReplayList() const;
-    // What the settings hold against the last look at a list, for its "new" mark.
+    // The present state of a list's quests. The settings store the state that the player saw last; if it differs, the
+    // list is marked as new.
     QuestStateData GetQuestState(GLEnum::QuestListType list) const;
     QuestStateData GetMerchantQuestState() const;
 
     bool IsUserQuest(GLEnum::QuestProgressType progress, QuestTypes types) const;
     bool IsUserQuestReward(QuestTypes types) const { return IsUserQuest(GLEnum::QuestProgressType::Reward, types); }
-    // Nothing of the type is open but the quest that asks for just this.
+    // Whether all quests of this type are completed. The quest that asks for completing all the others doesn't count.
     bool IsQuestComplete(GLEnum::QuestType type) const;
 
-    // The highest that is finished, or 0.
+    // The highest ID of a finished main mission, or 0.
     int GetLastMainMissionID() const;
     bool IsClearMainMissionID(int questID, int missionID) const;
-    // The game's first mission, until it is taken.
+    // The game's first mission, or null once the player has accepted it.
     Ptr<UserQuestData> GetMainQuestData() const;
-    // Any mission of that quest.
+    // Any stored mission of the game's first quest, whatever its progress.
     Ptr<UserQuestData> GetMainQuestDataForVN() const;
     void SetQuestChapter() const;
 
-    // As the server counts them.
+    // The counts that the server sent last.
     int GetQuestCount(GLEnum::QuestProgressType progress) const { return m_UserQuestCountDict.Get(progress); }
     int GetEventQuestCount(GLEnum::QuestProgressType progress) const { return m_UserEventQuestCountDict.Get(progress); }
 
     void ExtractUserQuestList(const Json& reply);
     void ExtractUserQuestCount(const Json& reply);
-    // These two, and their like for shrines, leave the quest alone when the reply carries none.
+    // If the reply contains no quest, these two change nothing.
     void ExtractUserQuestData(int64_t orderedID, const Json& reply);
     void ExtractUserQuestEndData(int64_t orderedID, const Json& reply);
 
     Ptr<UserQuestData> GetShrineQuestData(int64_t orderedID) const;
-    // Sorted.
+    // The shrine's quests in display order.
     QuestList GetShrineQuestDataList() const;
     void ExtractShrineQuestList(const Json& reply);
     void ExtractShrineQuestData(int64_t orderedID, const Json& reply);
     void ExtractShrineQuestEndData(int64_t orderedID, const Json& reply);
 
-    // ---- Mail (UserInfoData.Mail.cpp). The inbox holds the page that was listed last.
+    // ---- Mail (UserInfoData.Mail.cpp). The inbox holds the page that was loaded last.
 
     Ptr<UserMessageData> GetUserMessageData(int64_t messageID) const;
     Ptr<UserMessageData> GetKeepingMessageData(int64_t messageID) const;
-    // Wherever a mail asks this of the player, it asks no more.
+    // Marks this request as answered in every mail that contains it. `about` is the ID of the player, guild or
+    // exploration.
     void EndMailedRequest(GLEnum::MessageReqType type, int64_t about);
     bool HasUserMessageData(int64_t messageID) const { return m_UserMessageDataDict.Contains(messageID); }
     bool HasKeepingMessageData(int64_t messageID) const { return m_KeepingMessageDataDict.Contains(messageID); }
-    // Whether it was there.
+    // Both return whether the message was there.
     bool RemoveUserMessageData(int64_t messageID) { return m_UserMessageDataDict.Remove(messageID); }
     bool RemoveKeepingMessageData(int64_t messageID) { return m_KeepingMessageDataDict.Remove(messageID); }
-    // In either box, or none.
+    // Looks in both boxes. Returns null if the message is in neither.
     Ptr<UserMessageData> FindMessage(int64_t messageID) const;
-    // The newest first. In the inbox a separator stands before each further day.
+    // The newest mails come first. In the inbox list, a row with the date separates the mails of different days.
     MessageList GetUserMessageDataList() const;
     static MessageList WithDates(const MessageList& mails);
     MessageList GetKeepingMessageDataList() const;
     int GetKeepingMessageCount() const { return int(m_KeepingMessageDataDict.Count()); }
-    // The older neighbour or the newer one; none at the end.
+    // With `isNext`, the next older mail in the box, otherwise the next newer one. Null if there is none.
     Ptr<UserMessageData> GetNextUserMessageData(GLEnum::MessageKeepFlag keepFlag, int64_t messageID, bool isNext) const;
 
     int GetMessageCount(GLEnum::MessageGroupType group, GLEnum::MessageType type, GLEnum::MessageState state) const;
@@ -294,79 +304,84 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int GetMessageCount(GLEnum::MessageState state) const;
 
     void ExtractUserMessageCount(const Json& reply);
-    // These two also take the counts that come along.
+    // `ExtractUserMessageList` and `ExtractUserMessageDetailInfo` also read the message counts in the reply.
     void ExtractUserMessageList(const Json& reply);
     void ExtractUserMessageDetailInfo(int64_t messageID, const Json& reply);
     void ExtractKeepingMessageList(const Json& reply);
-    // What the server has agreed to.
+    // These change the boxes after the server has confirmed the change.
     void ExtractDeleteUserMessageList(const std::vector<int64_t>& messageIDList);
     void ExtractKeepingMessage(int64_t messageID);
     void ExtractUserMessageGiftReceive(int64_t messageID);
 
-    // Until when the player may not chat, or write mail.
+    // Reads when the player may chat again, and when the player may write mail again.
     void ExtractChatMessageBlock(const Json& reply);
     bool CanChatting() const;
     bool CanMessage() const;
 
     // ---- Rankings, invitations and family (UserInfoData.Community.cpp)
 
-    // None until this ranking has been read.
+    // Returns std::nullopt while no entries of this ranking are loaded.
     std::optional<std::vector<Ptr<UserRankingData>>> GetUserRankingDataList(GLEnum::RankingType rankingType,
                                                                             GLEnum::RankingDataType dataType) const;
     void ExtractUserRankingData(GLEnum::RankingType rankingType, const Json& reply);
 
-    // Of the invitations that are still open: whom they went to, and how many they count for.
+    // `GetFBInvitationExcludeIDList`: the IDs of the people whose invitations are still open.
+    // `GetFBInvitationCurrCount`: how often these people were invited in all.
     std::vector<int64_t> GetFBInvitationExcludeIDList() const;
     int GetFBInvitationCurrCount() const;
     void ExtractFBInvitationList(const Json& reply);
 
     std::vector<Ptr<FamilyLandData>> GetFamilyLandDataList() const;
     Ptr<FamilyLandData> GetFamilyLandData(int64_t userID) const { return m_FamilyDataDict.Get(userID); }
-    // Pages add up; the first starts anew. This one's rows are numbered from `startIndex`.
+    // Adds a page of the family list, with rows numbered from `startIndex`. If that is 0, the old list is replaced.
     void ExtractFamilyLandList(int startIndex, const Json& reply);
     void ExtractDeleteFamilyList(const std::vector<int64_t>& familyIDList);
-    // Open requests.
+    // How many family requests the player may have open at the same time.
     int CurrFamilyMaxCount() const;
     bool IsCanFamilyReq() const { return m_CurrFamilyReqCount < CurrFamilyMaxCount(); }
 
     // ---- What the client asks or offers by itself (UserInfoData.Checks.cpp). Offers go out through LordNews.
 
-    // Asks for the quest counts when a quest under way waits for such a deed.
+    // If an accepted quest counts actions of this type, requests the quest counts from the server.
     void CheckQuestEndCondition(GLEnum::QuestEndType endType) const;
     void CheckQuestEndCondition(const std::vector<GLEnum::QuestEndType>& endTypes) const;
-    // One at a time.
+    // If a request is already in progress, another one follows its reply.
     void RequestQuestCount() const;
-    // These three tell of no failure.
+    // These three show no message if the request fails.
     static void UpdateQuestCount();
     static void UpdateMessageCount();
     static void KingdomActionDataUpdate();
-    // Reads the quests anew once the daily reset has passed.
+    // Loads the quests again once the daily reset has passed.
     static void CheckQeustReset();
 
-    // On a map: asks for the day's reward unless it is taken. With `isMustShow` the book opens in any case.
+    // Requests the attendance reward of the day if the player doesn't have it yet. With `isMustShow`, the attendance
+    // book opens in any case. Does nothing while no map is shown.
     void CheckDailyAttendance(bool isMustShow) const;
-    // What follows when the book closes.
+    // These may show an offer when the attendance book closes.
     void CheckCoffeeADPopup() const;
     void CheckSubscriptionItem() const;
 
     // ---- Events. They are raised when the change is complete.
 
-    Event<> UserInfoDataUpdatedCallBack; // name, address, reputation, guild, or a guild's name, mark or statue
+    // Raised when the player's name, email address, reputation or guild has changed. Also raised when the name, mark or
+    // statue of any guild has changed.
+    Event<> UserInfoDataUpdatedCallBack;
     Event<> DiamondCountUpdatedCallBack;
     Event<> VIPPointUpdatedCallBack;
     Event<> ActionDataUpdatedCallBack;
     Event<int64_t> ActionDataItemUpdatedCallBack; // the march's ID
     Event<> UserTerrKLandDataUpdatedCallBack;
-    Event<int64_t> UserQuestDataUpdatedCallBack; // the ordered ID
+    Event<int64_t> UserQuestDataUpdatedCallBack; // the quest's `m_OrderedID`
     Event<> UserQuestListUpdatedCallBack;
     Event<> UserQuestCountUpdatedCallBack;
     Event<> UserMessageCountUpdatedCallBack;
     Event<> UserMessageListUpdatedCallBack;
-    Event<> TerritoryInfoUpdatedCallBack; // a holding's name or shield, an army base's land
+    // Raised when a holding's name or shield has changed, or when an army base on the map was updated.
+    Event<> TerritoryInfoUpdatedCallBack;
     Event<> PrimaryTerritoryUpdatedCallBack;
     Event<int64_t> FamilyListUpdateCallBack; // the member's ID
     Event<> ADTimeUpdateCallBack;
-    Event<int64_t> ShrineQuestDataUpdatedCallBack; // the ordered ID
+    Event<int64_t> ShrineQuestDataUpdatedCallBack; // the quest's `m_OrderedID`
     Event<> ShrineQuestListUpdatedCallBack;
     Event<> ShrineExplorationUpdatedCallBack;
     Event<> ChatAndMessageBlockUpdateCallBack;
@@ -374,7 +389,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     // ---- Who the player is
 
-    bool m_InitData = false; // the server has told
+    bool m_InitData = false; // whether the server's data has been read
     int64_t m_UserID = 0;
     std::string m_NickName;
     std::string m_EmailAddr;
@@ -398,7 +413,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int m_EarthCount = 0;
     int m_VIPPoint = 0;
     int m_TotalDiaDonationCount = 0;
-    int m_TradeGoodsStoragePlus = 0; // in every holding
+    int m_TradeGoodsStoragePlus = 0; // extra capacity in every holding
     int m_QuickSlotCount = 0;
     int m_CurrFamilyReqCount = 0;
     int m_KingdomSettleMaxCount = 0;
@@ -413,7 +428,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     DateTime m_ADTime;
     int64_t m_ADInterval = 0; // seconds between two rewarded videos
     DateTime m_PrimaryTerrTime;
-    DateTime m_TempleHeroUpdateTime; // of the current holding's temple
+    DateTime m_TempleHeroUpdateTime; // when the current holding's temple offers new heroes
     DateTime m_ShrineActionTime;
     DateTime m_SettlementActionTime;
     DateTime m_GuildBankruptcyStartTime;
@@ -426,31 +441,34 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     int64_t m_PrimaryTerritoryID = 0;
     int64_t m_CurrTerritoryID = -1;
-    Ptr<IHolding> m_CurrHolding; // follows the current holding, for the lists of the tables
+    // The current holding as an `IHolding`. Code that must not depend on TerritoryData, such as the code tables'
+    // records, uses this.
+    Ptr<IHolding> m_CurrHolding;
     int64_t m_CurrKingdomID = -1;
     int m_CurrWorldID = -1;
     int64_t m_PrevWorldPageIndex = -1;
     int64_t m_CurrWorldPageIndex = -1;
     int64_t m_CurrWorldPageCount = 0;
-    // The kingdom's map moves to this land when it opens, and may show its information.
+    // When the kingdom's map opens, it moves to this land. With `m_ShowLandInfo`, it also shows the land's information.
     mutable bool m_KingdomLandTargeted = false;
     mutable GLEnum::KingdomLandIndex m_KingdomLandTarget = GLEnum::KingdomLandIndex::None;
     mutable bool m_ShowLandInfo = false;
 
-    // ---- Always there
+    // ---- Never null
     Ptr<KingdomActionData> m_KingdomActionData;
     Ptr<ArmyBaseData> m_ArmyBaseData;
     Ptr<FamilyData> m_FamilyData;
 
-    // ---- None until they are read
+    // ---- Null until they are loaded
     Ptr<LordInfoData> m_LordInfoData;
-    Ptr<ArmUnitTypeData> m_ArmUnitTypeData; // of the land that was last asked about
+    Ptr<ArmUnitTypeData> m_ArmUnitTypeData; // the units on the land that was requested last
     Ptr<CommonRewardBase> m_ADRewardData;
 
-    // The hero who was offered another's attribute last. Such an offer opens by itself once a sign-in.
+    // The hired ID of the hero for whom the game last offered an attribute transfer. Unless the player has paid for the
+    // transfer, it isn't offered a second time.
     std::optional<int64_t> m_AttrOfferedHiredID;
 
-    // Whoever opens the attendance book puts it here, so that no second one is asked for.
+    // The open attendance book. The code that opens it sets this, so that no second one opens.
     mutable Ref<Object> m_RollBookPopup;
 
 private:
@@ -458,9 +476,9 @@ private:
         std::map<std::tuple<GLEnum::MessageGroupType, GLEnum::MessageType, GLEnum::MessageState>, int>;
 
     void ReadAccount(const Json& reply);
-    // Those of the current kingdom, then the own ones.
+    // The lands of the current kingdom, followed by the player's own lands.
     LandList LandsOnMaps() const;
-    // And those of the marches.
+    // All of `LandsOnMaps`, and the copies that marches hold.
     LandList LandsEverywhere() const;
     void SignAsMine(KingdomLandData& land) const;
     static MessageCounts ReadMessageCounts(const Json& reply);

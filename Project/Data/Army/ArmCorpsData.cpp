@@ -14,7 +14,8 @@ namespace
 {
 using Hero = TerritoryData::Hero;
 
-// How the units of one set are valued: by its holding, under a commander and in a corps, or as the table has them.
+// Computes the attack, armour and other values of a set of units. They include the buffs of the set's holding,
+// commander and corps. Without a holding, they are the values of the unit table.
 struct Valuation
 {
     Valuation(const ArmCorpsData& set, bool isCorps) : units(set), holding(set.m_TerritoryData.Get())
@@ -83,10 +84,11 @@ struct Valuation
     const TerritoryData* holding;
     Hero commander = nullptr;
     const HeroCorpsData* corps = nullptr;
-    std::optional<GLEnum::ArmSectionType> section; // none is all
+    std::optional<GLEnum::ArmSectionType> section; // if empty, all sections count
 };
 
-// The section bonus follows the heroes' stats, so an attack asks for it anew. The load takes it as it was left.
+// Prepares a `Valuation` for computing the attack. Updates the corps' section bonus first, since the heroes' stats may
+// have changed.
 Valuation ForAttack(const ArmCorpsData& set, bool isCorps)
 {
     Valuation valuation(set, true);

@@ -1,5 +1,6 @@
 #pragma once
-// A set of army units. With a holding they are valued with its buffs, without one as the table has them.
+// A set of army units. If the set belongs to a holding, the units' values include the holding's buffs. Otherwise they
+// are the values of the unit table.
 
 #include "Project/Data/Army/IArmCorpsData.h"
 #include "Project/Data/Common/Record.h"
@@ -33,7 +34,7 @@ struct ArmCorpsData : IArmCorpsData
     double GetCorpsBattleRawReqFood() const;
     int64_t GetCorpsMovingPoint() const override;
     int64_t GetCorpsConvoyPoint() const override;
-    // The units of one section, as they would be under this hero, or under none.
+    // The attack or armour of one section's units under this commander. `heroData` is null for no commander.
     int64_t GetCommanderCorpsAttackPoint(const TerritoryHeroData* heroData, GLEnum::ArmSectionType armSectionType,
                                          bool isCorps) const;
     int64_t GetCommanderCorpsArmorPoint(const TerritoryHeroData* heroData, GLEnum::ArmSectionType armSectionType,
@@ -44,7 +45,7 @@ struct ArmCorpsData : IArmCorpsData
     int64_t m_CommanderHiredID = -1;
 };
 
-// A working set for handing units round, in which a count may be negative.
+// Changes to a set of units, so a count may be negative.
 struct ArmCorpsTempData : ArmCorpsData
 {
     using ArmCorpsData::ArmCorpsData;

@@ -4,17 +4,18 @@
 
 #include <string>
 
-// Named sets of units, which the player saves from one hero and gives to another. They belong to the device, whatever
-// the account. A change that is refused answers false; any other is saved at once.
+// Named sets of units: the player saves the units of one hero as a preset and gives them to another. All accounts on
+// the device share the presets. Each change is saved at once; a function returns false if it refuses the change.
 class ArmPresetData
 {
 public:
     using Units = OrderedMap<int, int64_t>;
 
-    // With what the device has kept.
+    // Loads the presets that are saved on this device.
     ArmPresetData();
 
-    // A new preset takes the place of the one deleted last, and a renamed one keeps its own.
+    // The names of the presets, in the order in which they are shown. A renamed preset keeps its place in this order.
+    // After a preset was deleted, the next new one gets its place.
     std::vector<std::string> PresetKeyList() const { return m_PresetDict.Keys(); }
     Units GetPresetArmData(const std::string& name) const { return m_PresetDict.Get(name); }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A section of the army with its turn in battle and its two strategies. The server fights; the client shows the names.
+// A section of the army, such as the cavalry, with its turn in battle and its two strategies. Only the server computes
+// battles; the client shows the strategies' names.
 
 #include "Project/Data/Common/Record.h"
 

@@ -10,12 +10,13 @@ struct ArmUnitData
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     int ArmorPoint() const { return m_LightArmorPoint + m_HeavyArmorPoint + m_MagicArmorPoint; }
-    // Diamonds and what is no resource cost 0.
+    // What one unit costs of this resource; 0 for diamonds and for types that are no resource.
     int DrillReqRes(GLEnum::ReqResourceType type) const;
     std::vector<GLEnum::WeaponType> GetAttackWeaponTypeList() const;
-    // By the level that they ask of their own drill building, then by attack.
+    // Sorts by the level that the unit's drill building must have, then by attack.
     int CompareTo(const ArmUnitData& other) const;
-    // The same, but first by how they stand in the current holding.
+    // Sorts units in training first, then those that can be trained now (see `Standing` in IHolding.h), then like
+    // `CompareTo`.
     int CompareForDrill(const ArmUnitData& other) const;
 
     int m_UnitType = 0;
@@ -50,7 +51,7 @@ struct ArmUnitData
     int m_DeploymentPoint = 0;
     BuildingLevels m_ReqBuildingDict;
     TechLevels m_ReqTechDict;
-    BuildingLevels m_ViewBuildingDict; // what it takes to be shown at all
+    BuildingLevels m_ViewBuildingDict; // requirements for the unit to be listed at all
     TechLevels m_ViewTechDict;
     std::vector<GLEnum::WeaponType> m_WeaponList;
 };

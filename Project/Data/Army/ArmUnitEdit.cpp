@@ -74,7 +74,7 @@ int64_t ArmUnitEdit::AttackPoint() const
     return Hero()->GetCorpsAttackPoint() + Gains().GetCorpsAttackPoint();
 }
 
-// Of a march that he would lead alone.
+// The speed of a march that the hero would lead alone.
 int64_t ArmUnitEdit::MovingPoint() const
 {
     const auto twin = MakePtr<TerritoryHeroData>(*Hero());

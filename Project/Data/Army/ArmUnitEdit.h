@@ -5,42 +5,43 @@
 class TerritoryData;
 struct TerritoryHeroData;
 
-// Units that are being moved between a holding's pool and one hero, and are not sent yet. Only how many the hero is to
-// have is kept, so pool and hero add up to what the holding has, whatever arrives meanwhile, and what has been saved
-// without a reply is not moved again.
+// Lets the player move units between a holding's pool and one hero, before the change is sent to the server. This
+// object stores how many units the hero should have, not how many to move. So the result stays right if a reply changes
+// the units of the pool or of the hero in the meantime.
 class ArmUnitEdit
 {
 public:
-    // The commander is the one whose buffs the moved units get; -1 for none.
+    // The moved units get the buffs of this commander; -1 for none.
     ArmUnitEdit(Ptr<TerritoryData> holding, Ptr<TerritoryHeroData> hero, int64_t commanderHiredID = -1);
 
     const TerritoryData& Holding() const { return *m_TerritoryData; }
-    // As he is saved. A reply may have replaced his record.
+    // The hero without the edits. Read anew each time, since a reply may have replaced the hero's record.
     Ptr<TerritoryHeroData> Hero() const;
 
     bool IsChangeData() const { return !Gains().m_ArmUnitDict.IsEmpty(); }
-    // Both after the edits.
+    // The units of the pool, and those of the hero, after the edits.
     Ptr<ArmCorpsData> GetArmUnitList() const;
     Ptr<ArmCorpsData> GetHeroArmUnitList() const;
-    // What the pool gains by them; negative where it gives.
+    // How many units of each type the edits add to the pool; negative for units that the hero gets.
     OrderedMap<int, int64_t> GetUnsetUnitList() const;
     int64_t HeroCount(int unitType) const;
-    // Pool and hero together.
+    // How many units of this type the pool and the hero have together.
     int64_t MaxCount(int unitType) const;
     int64_t AttackPoint() const;
     int64_t MovingPoint() const;
 
-    // Each takes no more than there is.
+    // These functions change how many units the hero should have, up to `MaxCount` of each type.
     void SetHeroCount(int unitType, int64_t count);
     void AssignAll();
     void ApplyPreset(const OrderedMap<int, int64_t>& preset);
     void ReleaseAll() { ApplyPreset({}); }
-    // What he has been handed since he had these units, by those who joined his legion, comes on top of what he gets.
+    // Call this after other heroes have joined this hero's corps and have given this hero their units. Otherwise the
+    // edits would take these units away again. `before`: this hero's units before the others joined.
     void KeepHandedOver(const OrderedMap<int, int64_t>& before);
 
 private:
     std::vector<int> UnitTypes() const;
-    // The hero's; negative where he gives.
+    // How many units of each type the hero gains; negative for units that go to the pool.
     ArmCorpsTempData Gains() const;
 
     Ptr<TerritoryData> m_TerritoryData;

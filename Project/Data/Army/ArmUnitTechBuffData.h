@@ -1,5 +1,5 @@
 #pragma once
-// What units are worth before and after a research or the transfer of a skill.
+// The attack, armour and other values of units now (`Cur`), and after a research or the transfer of a skill (`Next`).
 
 #include "Project/Data/Common/Record.h"
 

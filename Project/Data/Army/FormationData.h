@@ -30,12 +30,12 @@ struct FormationData
     explicit FormationData(const TableRow& row);
 
     std::string Title() const { return FormatText(m_FormationTitleFmID); }
-    // A line for each effect.
+    // The text that describes the formation's effects, with one line for each.
     std::string Description() const;
     std::vector<Ptr<PositionData>> PositionDataList() const { return m_PositionDataDict.Values(); }
     Ptr<PositionData> GetPositionData(int positionID) const { return m_PositionDataDict.Get(positionID); }
     OrderedMap<int, GLEnum::ArmSectionType> GetPositionArmSectionData() const;
-    // The sum of the effects of this kind that reach the unit.
+    // The sum of the effects of this kind that apply to the unit.
     double GetEffectData(GLEnum::BuffEffectType effectType, int unitType) const;
 
     GLEnum::HeroFormation m_FormationID{};

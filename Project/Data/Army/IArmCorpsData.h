@@ -1,5 +1,5 @@
 #pragma once
-// Whatever holds army units: a count for each type, and what they are worth together.
+// Anything that has army units: a count for each type, and the values of all units together.
 
 #include "Engine/Core/Ptr.h"
 
@@ -20,11 +20,12 @@ struct IArmCorpsData
     virtual int64_t GetCorpsArmorPoint() const = 0;
     virtual int64_t GetCorpsHitPoint() const = 0;
     virtual int64_t GetCorpsBattleReqFood() const = 0;
-    // That of the slowest; 0 without units.
+    // The speed of the slowest unit; 0 without units.
     virtual int64_t GetCorpsMovingPoint() const = 0;
     virtual int64_t GetCorpsConvoyPoint() const = 0;
     virtual std::vector<int> GetArmUnitTypeList() const = 0;
-    // Sorted; without the types that the table lacks.
+    // The table's records of the unit types, sorted by `ArmUnitData::CompareTo`. Types that the table lacks are left
+    // out.
     virtual std::vector<Ptr<ArmUnitData>> GetArmUnitList() const = 0;
     virtual void ClearArmUnitList() = 0;
 };

@@ -11,7 +11,7 @@
 
 namespace
 {
-// No stock is that large, and the sums over it stay within 64 bits.
+// A limit for `MaxCount`: no stock pays for that many units, and sums of such counts fit into 64 bits.
 constexpr double COUNT_BOUND = 1e12;
 
 UnitPrice PlainPrice(const ArmUnitData& unit)
@@ -53,7 +53,8 @@ double DrillPrice::Tax(int64_t count) const
     return (double(Of(count).Values().front()) - plain) / plain;
 }
 
-// With those that are counted already: the positive root of Sum(N) = what they have cost + the stock.
+// Solves `Sum(first, N) = Sum(first, m_Counted) + stock` for N. This is a quadratic equation, and the result is its
+// positive root.
 double DrillPrice::PayableCount(int64_t first, int64_t stock) const
 {
     const double f = double(first), r = m_Rise;

@@ -1,5 +1,4 @@
 #pragma once
-// A weapon that units carry.
 
 #include "Project/Data/Common/Record.h"
 

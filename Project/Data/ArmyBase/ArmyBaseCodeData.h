@@ -3,7 +3,7 @@
 
 #include "Project/Data/Common/Record.h"
 
-// Names one land among all worlds: "3:16".
+// The key of a land among all worlds: its world ID and land ID, such as "3:16".
 std::string ArmyBaseTypeKey(int worldID, int landID);
 
 struct ArmyBaseCodeData

@@ -19,7 +19,8 @@ namespace
 constexpr int LEFT_EDGE_LAND = 16;
 constexpr int RIGHT_EDGE_LAND = 21;
 
-// World and land at the end of the last route that leaves the world from this land.
+// Returns the land in another world to which a route leads from this land: its world ID and land ID. Both are -1 if
+// there is no such route.
 std::pair<int, int> WayOut(const ArmyBaseLandData& land)
 {
     std::pair<int, int> end(-1, -1);

@@ -1,13 +1,13 @@
 #pragma once
-// The army-base map of the world that was read last: its lands, the ways out at its edges, and what its capital's lord
-// has decreed.
+// The army-base map that was loaded last: its lands, the routes at its edges into other worlds, and what the lord of
+// its capital has decreed, such as the tax.
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
 class TerritoryData;
 struct ArmyBaseCodeData;
 
-// Who occupies an army base, and with what.
+// The guild and lord who occupy an army base, and their units and food there.
 struct ArmyBaseOccupation
 {
     bool IsGuild() const { return m_GuildID != -1; }
@@ -31,16 +31,17 @@ struct ArmyBaseOccupation
     bool m_HeroInBaseFlag = false; // the player has heroes there
 };
 
-// Its lord is the land's holder: m_UserID, m_UserNickName, m_LordHeroData.
+// A land of the army-base map. The base's lord is stored as the land's holder: m_UserID, m_UserNickName,
+// m_LordHeroData.
 struct ArmyBaseLandData : KingdomLandData, ArmyBaseOccupation
 {
-    // The capital's name follows from the world.
+    // Sets where the land is, and the name of its world's capital.
     void Place(const KingdomHeader& map, GLEnum::KingdomLandIndex landID, GLEnum::KingdomLandType landType);
 
     int WorldID() const { return m_Kingdom.m_WorldID; }
     int LandID() const { return int(m_LandIndex); }
     std::string ArmyBaseKey() const;
-    // Its row of the table, or none.
+    // The land's row in the army-base table, or null.
     Ptr<ArmyBaseCodeData> CodeData() const;
     int UIX() const;
     int UIY() const;
@@ -57,31 +58,32 @@ struct ArmyBaseLandData : KingdomLandData, ArmyBaseOccupation
     int GetHashCode() const { return int(unsigned(WorldID()) << 8) ^ LandID(); }
 
     std::string m_CapitalNameFmID;
-    mutable int m_CurrectTapIndex = 0; // the tab that its row in the list of holdings shows
+    mutable int m_CurrectTapIndex = 0; // which tab is open in the land's row of the list of holdings
 };
 
 struct ArmyBaseData
 {
     using Land = Ptr<ArmyBaseLandData>;
 
-    // The capital's; -1 without one.
+    // The IDs of the capital's world and kingdom; -1 without a capital.
     int CurrBaseWorldID() const;
     int64_t KingdomID() const;
 
-    // A whole map, in place of the last. Of a repeated land the first stays.
+    // Replaces the whole map. If `lands` contains a land twice, the first entry is used.
     void SetLands(const std::vector<Land>& lands);
-    // Takes over who occupies the land now. False when the map doesn't have it.
+    // Updates who occupies the land. Returns false if the map doesn't have the land.
     bool UpdateArmyBaseData(const ArmyBaseLandData& land);
-    // Asks for one land again, if its world is the one that is shown.
+    // Loads the land from the server again if its world's map is loaded, or if the army-base scene is open.
     void CheckUpdateArmyBaseLandData(int worldID, int64_t territoryID) const;
 
-    // Misses are silent.
+    // These return null for an unknown land, without a warning.
     Land GetArmyBaseData(int worldID, int landID) const;
     Land GetArmyBaseData(int64_t territoryID) const;
     Land GetCurrArmyBaseData() const;
-    // Sorted. Without a guild, `myGuild` gives the lands that nobody occupies.
+    // The lands, sorted by kingdom and land ID. With `myGuild`, the list contains only the lands of the player's guild
+    // or, if the player has no guild, the lands that nobody occupies.
     std::vector<Land> GetArmyBaseDataList(bool myGuild = false) const;
-    // A land for one of the player's army bases, made without the map.
+    // Makes a land record for one of the player's army bases. It needs only the holding, so the map needn't be loaded.
     static Land GetCurrArmyBaseLandData(const TerritoryData& holding);
 
     bool IsTargetLand() const { return m_TargetLandIndex != -1; }
@@ -92,12 +94,12 @@ struct ArmyBaseData
     float m_ResourceDecrease = 0;
     int m_PublicSecurity = 0;
     Land m_CapitalLandData;
-    // Where the routes lead that leave the map; -1 for nowhere.
+    // Where the routes at the left and right edges of the map lead; -1 without such a route.
     int m_LeftWorldID = -1;
     int m_LeftLandID = -1;
     int m_RightWorldID = -1;
     int m_RightLandID = -1;
-    mutable int m_TargetLandIndex = -1; // the land to look at when the map next opens
+    mutable int m_TargetLandIndex = -1; // the land that the map moves to when it next opens
 
 private:
     Store<std::string, ArmyBaseLandData> m_ArmyBaseLandDict;

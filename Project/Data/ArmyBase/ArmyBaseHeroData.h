@@ -6,7 +6,7 @@
 struct TerritoryHeroData;
 struct HeroUnitData;
 
-// One of the player's own, as his home holding lists him.
+// One of the player's own heroes at an army base, as listed by the hero's home holding.
 struct ArmyBaseHeroData
 {
     std::string ArmyBaseCapitalName() const { return FormatText(m_ArmyBaseCapitalNameFmID); }
@@ -14,12 +14,12 @@ struct ArmyBaseHeroData
     std::string AddrString() const;
 
     int CompareTo(const ArmyBaseHeroData& other) const;
-    // The same hero at the same base.
+    // Whether both records are about the same hero at the same base.
     bool Equals(const ArmyBaseHeroData& other) const;
     int GetHashCode() const { return int(m_HeroHiredID ^ (m_HeroHiredID >> 32)); }
 
     int64_t m_HeroHiredID = 0;
-    Ptr<TerritoryHeroData> m_HeroUnitData; // none when the holding doesn't know him
+    Ptr<TerritoryHeroData> m_HeroUnitData; // null if the holding doesn't have the hero
     int64_t m_TerritoryID = 0;
     int m_WorldID = 0;
     int m_WorldAddress = 0;
@@ -31,7 +31,7 @@ struct ArmyBaseHeroData
     std::string m_LandNameFmID;
 };
 
-// Anybody's, as a candidate for the base's lord.
+// A hero who can be chosen as the lord of an army base. The hero may belong to any player.
 struct ArmyBaseOtherUserData
 {
     bool Equals(const ArmyBaseOtherUserData& other) const { return m_HeroHiredID == other.m_HeroHiredID; }

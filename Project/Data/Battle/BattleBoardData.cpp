@@ -17,7 +17,7 @@ struct StrategyLook
     bool BattleStrategyMarks::*mark;
 };
 
-// By the strategy's type.
+// The index is the `BattleStrategyType`.
 constexpr StrategyLook STRATEGIES[] = {{Message::BattleStrategyInfantry, &BattleStrategyMarks::m_IsInfantry},
                                        {Message::BattleStrategyCavalry, &BattleStrategyMarks::m_IsCavalry},
                                        {Message::BattleStrategyArchery, &BattleStrategyMarks::m_IsArchery2},

@@ -1,5 +1,5 @@
 #pragma once
-// How a battle stands at one moment: both sides' units, the wall, and the strategies of the entry that led there.
+// The state of a battle after one entry of its log: both sides' units, the wall, and the strategies of that entry.
 
 #include "Project/Data/Battle/BattleRecords.h"
 
@@ -7,7 +7,7 @@
 
 struct BattleStrategy
 {
-    // None for a section whose strategy has no caption.
+    // Returns the section's strategy with its caption, or nothing if the strategy has no caption.
     static std::optional<BattleStrategy> OfSection(int attackFlag, GLEnum::ArmSectionType section);
 
     int m_AttackFlag = 0;
@@ -16,12 +16,12 @@ struct BattleStrategy
     std::string m_SubInfoString;
 };
 
-// The marks that a side's strategies light on the board.
+// The marks that light up on the board for the strategies of one side.
 struct BattleStrategyMarks
 {
     bool m_IsInfantry = false;
-    bool m_IsArchery = false;  // held by the siege engines
-    bool m_IsArchery2 = false; // by any other section
+    bool m_IsArchery = false;  // the archery strategy of siege engines
+    bool m_IsArchery2 = false; // the archery strategy of sections other than siege engines
     bool m_IsCavalry = false;
     bool m_IsSiege = false;
 
@@ -30,7 +30,7 @@ struct BattleStrategyMarks
 
 struct BattleBoardData
 {
-    // In the order of the board.
+    // In the order in which the board shows them.
     static constexpr std::array ARM_SECTIONS = {
         GLEnum::ArmSectionType::Infantry, GLEnum::ArmSectionType::Archery,   GLEnum::ArmSectionType::Wizardry,
         GLEnum::ArmSectionType::Cavalry,  GLEnum::ArmSectionType::SiegeUnit, GLEnum::ArmSectionType::SpecialForces,
@@ -38,9 +38,9 @@ struct BattleBoardData
 
     BattleBoardData();
 
-    // With its units and its wall, but no strategy.
+    // Copies the units and the wall, but not the strategies.
     BattleBoardData Clone() const;
-    // Losses are negative.
+    // Adds `count` units to the side's section; negative for losses.
     void AddArmData(int atkFlag, GLEnum::ArmSectionType section, int64_t count);
     // Adds the captions and marks of the entry's section strategies and commanders' skills.
     void AddStrategiesOf(const BattleLogData& entry);

@@ -17,13 +17,13 @@ using namespace GLEnum;
 
 namespace
 {
-// No army is drawn up at a crack or a village.
+// Battles at bandits' camps (`Crack`) and villages have no formations and no battlefield scene.
 bool IsSkirmishAt(KingdomLandType land)
 {
     return (land >= KingdomLandType::Crack && land <= KingdomLandType::FarmVil) || land == KingdomLandType::BigCrack;
 }
 
-// Calls with the attack flag of the side that was hit, and the hit.
+// Calls `visit` for each hit, with the attack flag of the side that was hit.
 template <class Visit>
 void ForEachHit(const BattleLogData& entry, Visit visit)
 {
@@ -217,7 +217,7 @@ HeroFormation BattleLogInfoData::FormationOf(int attackFlag) const
 
 bool BattleLogInfoData::IsEliminated(int attackFlag) const
 {
-    // After a draw both still stand.
+    // After a draw both sides still stand.
     if (m_BattleResult == BattleResultType::Draw)
         return false;
     return m_EliminateSide == BattleEliminateSide::Both ||

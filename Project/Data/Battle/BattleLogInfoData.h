@@ -1,6 +1,6 @@
 #pragma once
-// The log of one battle, with what its replays need worked out: the cards of both sides, and the board after each
-// entry.
+// The log of one battle, and what its replays need. Each side has cards: one for each type of unit, one for all heroes,
+// and one for the wall. The board shows both sides' unit counts after each entry of the log.
 
 #include "Project/Data/Battle/BattleBoardData.h"
 #include "Project/Data/Battle/BattleUnitData.h"
@@ -11,7 +11,7 @@ struct HeroUnitData;
 // The attacker or the defender.
 struct BattleSide
 {
-    // `prefix` begins each of the side's keys.
+    // `prefix` is what the side's keys in the reply begin with: "Attack" or "Defense".
     BattleSide(const Json& reply, const std::string& prefix);
 
     std::string NickName() const { return FormatText(m_NickNameValue); }
@@ -27,7 +27,7 @@ struct BattleSide
     int m_FlagColorID;
     int m_HeroCorpsFlagID; // -1 for none
 
-    // These change while a replay runs. The cards are in the order of their priority.
+    // A replay changes the next two fields. The list contains the side's cards, sorted by priority.
     std::vector<MutablePtr<BattleUnitData>> m_UnitDataList;
     BattleArmInfoData m_ArmInfoData;
 };
@@ -35,38 +35,40 @@ struct BattleSide
 class BattleLogInfoData
 {
 public:
-    // What the tables don't know is left off the cards and the boards.
+    // Reads the log from a reply. The replay leaves out unit types and skills that the code tables lack.
     BattleLogInfoData(int64_t logID, GLEnum::BattleResultType result, const Json& reply);
 
     BattleSide& Side(int attackFlag) { return attackFlag != 0 ? m_Attack : m_Defense; }
     const BattleSide& Side(int attackFlag) const { return attackFlag != 0 ? m_Attack : m_Defense; }
     bool IsSiege() const { return m_TerrainType == GLEnum::BattleTerrainType::None; }
-    // In a siege both sides stand in that of a siege.
+    // The side's formation. In a siege, both sides have the siege formation.
     GLEnum::HeroFormation FormationOf(int attackFlag) const;
     bool IsEliminated(int attackFlag) const;
-    // The one caption that holds in every round, or none; and all those of an entry.
+    // The caption that tells which side dominates the battle. It is shown in every round. Empty if neither side does.
     std::vector<BattleStrategy> Domination() const;
+    // All captions to show during this entry of the log, including `Domination`.
     std::vector<BattleStrategy> StrategiesOf(const BattleLogData& entry) const;
     // Whether there is anything to replay.
     bool IsTurnDataExist() const;
     GLEnum::SceneType GetLaunchSceneType() const;
-    // Against cracks, villages and garrisons formations don't count.
+    // Whether the battle has no formations: it is against a bandits' camp, a village or a garrison.
     bool IsExceptionFormation() const;
     Ptr<HeroUnitData> GetPositionHeroData(int attackFlag, int positionID) const;
-    // Rising.
+    // The indexes of all rounds, in ascending order.
     std::vector<int> GetBattleRoundIndexList() const;
     Ptr<BattleRoundData> GetBattleRoundData(int roundIndex) const { return m_BattleRoundDict.Get(roundIndex); }
 
-    // Both sides as they stood at the start; the second only when a replay has run.
+    // Restores both sides' cards and unit counts to the start of the battle. `CheckResetBattleData` does nothing if no
+    // replay has run.
     void ResetBattleData();
     void CheckResetBattleData();
 
     int64_t m_LogID;
-    GLEnum::BattleResultType m_BattleResult; // as the mail tells it
+    GLEnum::BattleResultType m_BattleResult; // from the mail that reports the battle
     BattleSide m_Attack;                     // on the left
     BattleSide m_Defense;
     int m_DefenseWallHitPoint;
-    GLEnum::BattleTerrainType m_TerrainType; // None for a siege
+    GLEnum::BattleTerrainType m_TerrainType; // `None` for a siege
     GLEnum::BattleWeatherType m_WeatherType;
     int64_t m_BattleRoundCountUserID; // who dominated the field; -1 for nobody
     int m_BattleRoundCountPlus;
@@ -76,7 +78,7 @@ public:
     std::vector<BattleLogData> m_BattleLogList;
     Store<int, BattleRoundData> m_BattleRoundDict;
 
-    // The start under 0, and the board after an entry under its turn index + 1.
+    // The board at the start has the key 0; the board after an entry has the entry's turn index + 1.
     Store<int, BattleBoardData> m_BattleBoardDataDict;
     OrderedMap<std::string, std::shared_ptr<Atlas>> m_BattleHeroProfileAtlasDict;
     GLEnum::BattleEliminateSide m_EliminateSide = GLEnum::BattleEliminateSide::None;
@@ -95,6 +97,6 @@ private:
 class BattleLogDataExtractor
 {
 public:
-    // Makes it the current log, once it has been read whole.
+    // Parses a battle's log and makes it the current one. If parsing throws, the previous log stays current.
     static void ExtractBattleLogInfoData(int64_t logID, GLEnum::BattleResultType result, const Json& reply);
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The server's account of a battle: who fought, each attack, and the rounds of the field. Every attack flag is 1 for
-// the attacker, who is shown on the left, and 0 for the defender.
+// The server's log of a battle: who fought, each attack, and the rounds of the battlefield scene. Every attack flag is
+// 1 for the attacker, who is shown on the left, and 0 for the defender.
 
 #include "Project/Data/Common/Record.h"
 
@@ -8,7 +8,8 @@
 
 class Json;
 
-// As a unit type it is the defender's wall; as the section of a round's strategy it says that the gate is broken.
+// The unit type of the defender's wall. A `StrategyData` whose `m_ATKArmSection` is this number isn't a strategy: it
+// says that the gate is broken.
 inline constexpr int BATTLE_WALL = 99;
 
 using UnitsBySection = OrderedMap<GLEnum::ArmSectionType, int64_t>;
@@ -53,7 +54,7 @@ struct TurnATKStrategyData
     int64_t m_BattleTurnID;
     int m_AttackFlag;
     GLEnum::ArmSectionType m_ATKArmSection;
-    int m_ATKCondition; // 1 when it acts
+    int m_ATKCondition; // 1 if the strategy takes effect
 };
 
 struct TurnCommanderSkillData
@@ -71,7 +72,7 @@ struct TurnAttackData
 {
     explicit TurnAttackData(const Json& data);
 
-    // And of the same side.
+    // Whether both attackers belong to the same section of the same side.
     bool IsOfSameSection(const TurnAttackData& other) const
     {
         return m_AttackFlag == other.m_AttackFlag && m_SectionType == other.m_SectionType;
@@ -81,10 +82,10 @@ struct TurnAttackData
     int m_ATKArmUnitType;
     int64_t m_ATKArmUnitCount;
     int m_ATKHeroID;                      // -1 when units or the wall attack
-    GLEnum::ArmSectionType m_SectionType; // None for the wall, and for what the tables lack
+    GLEnum::ArmSectionType m_SectionType; // `None` for the wall, and for units that the tables lack
 };
 
-// Counts and hit points are those before the hit.
+// One target of an attack. The unit count and the hit points are those before the hit.
 struct TurnAttackTargetData
 {
     explicit TurnAttackTargetData(const Json& data);
@@ -113,7 +114,7 @@ struct TurnData
     std::vector<TurnAttackTargetData> m_TurnAttackTargetList;
 };
 
-// An entry of the log: some attacks, with the strategies and commanders' skills that hold meanwhile.
+// An entry of the log: some attacks, with the strategies and commanders' skills in force during them.
 struct BattleLogData
 {
     explicit BattleLogData(const Json& data);
@@ -139,13 +140,13 @@ struct BattleRoundData
     {
         explicit StrategyData(const Json& data, bool isOrder = true);
         int CompareTo(const StrategyData& other) const { return Compare(m_Order, other.m_Order); }
-        // Wherever the two stand.
+        // Ignores `m_Order`.
         bool operator==(const StrategyData& other) const;
 
         int m_AttackFlag;
         int m_ATKArmSection;
-        int m_ATKCondition; // shown unless 0
-        int m_Order;        // the place in the list: 0, or for what has no order of its own 99
+        int m_ATKCondition; // the strategy is shown unless this is 0
+        int m_Order;        // the sort key: 0, or 99 if `isOrder` was false
     };
 
     explicit BattleRoundData(const Json& data);
@@ -154,11 +155,11 @@ struct BattleRoundData
     bool IsBrokenGate() const;
     int64_t GetCorpsTotalArmUnit(int atkFlag) const;
     int64_t GetCorpsArmUnit(int atkFlag, GLEnum::ArmSectionType section) const;
-    // The sections in the order in which they first appear.
+    // The side's units by section. The sections are in the order in which they first appear in `m_CorpsList`.
     UnitsBySection GetCorpsArmUnitDict(int atkFlag) const;
 
     int m_TurnIndex;
     std::vector<CorpsData> m_CorpsList;
     std::vector<StrategyData> m_ATKStrategyList;
-    std::vector<StrategyData> m_DeleteATKStrategyList; // those that end with this round
+    std::vector<StrategyData> m_DeleteATKStrategyList; // strategies that end with this round
 };

@@ -1,5 +1,6 @@
 #pragma once
-// A kind of building, level by level. Its weights give the effect of a hero who is deployed to it.
+// A kind of building, with its levels. A hero who is deployed to the building gives a buff. The `HeroStatWeights` tell
+// how much each of the hero's stats adds to this buff.
 
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"
@@ -15,7 +16,7 @@ struct BuildingData : HeroStatWeights
         explicit LevelData(const TableRow& row);
 
         std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
-        // Both are 0 where the level has none.
+        // 0 if the level has no such effect.
         double GetEffectData(GLEnum::BuffEffectType type) const { return m_EffectDict.Get(type); }
 
         int m_Level = 0;
@@ -38,7 +39,7 @@ struct BuildingData : HeroStatWeights
     };
 
     explicit BuildingData(const TableRow& row);
-    // Without levels: for the patrol.
+    // Makes a record for the patrol, which is listed like a building but has no levels.
     explicit BuildingData(GLEnum::BuildingType type) : m_BuildingType(type) {}
 
     std::string Name() const;
@@ -48,15 +49,18 @@ struct BuildingData : HeroStatWeights
     bool IsBuildable() const;
     // The patrol is listed among the buildings, but stands on no land.
     bool IsDummy() const { return m_BuildingType == GLEnum::BuildingType::Patrol; }
-    // By how they stand in the current holding, then by type.
+    // Sorts by the state of the building in the current holding (see `Standing` in IHolding.h), then by type.
     int CompareTo(const BuildingData& other) const;
     bool Equals(const BuildingData& other) const;
     int GetHashCode() const { return int(m_BuildingType); }
 
-    // What the stats of this hero give when he is deployed here: the value, its line of text, and his skills that help.
+    // The effect that this hero has when deployed to this building. The second function returns 0 if the building's
+    // effect isn't of this `type`.
     double GetBuildDeployEffectValue(const HeroUnitData& hero) const;
     double GetBuildDeployEffectValue(GLEnum::BuffEffectType type, const HeroUnitData& hero) const;
+    // A text that describes the effect of this hero when deployed here.
     std::string BuildBuff(const HeroUnitData& hero) const;
+    // The hero's skills that add to the effect, and their descriptions.
     std::vector<Ptr<HeroSkillData>> HelpingSkills(const TerritoryHeroData& hero) const;
     std::vector<std::string> BuildHeroSkillDescList(const TerritoryHeroData* hero) const;
 

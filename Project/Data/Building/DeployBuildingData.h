@@ -7,9 +7,9 @@ struct DeployBuildingData
 {
     explicit DeployBuildingData(Ptr<BuildingData> building) : m_BuildingData(std::move(building)) {}
 
-    // Who is there now, in the current holding. The patrol's master comes first.
+    // The heroes who are deployed here now, in the current holding. The leader of the patrol comes first.
     std::vector<int64_t> HiredHeroIDList() const;
-    // The lord's seat, the patrol, and then by type.
+    // Sorts the castle or the shrine first, then the patrol, then the other buildings by type.
     int CompareTo(const DeployBuildingData& other) const;
     bool Equals(const DeployBuildingData& other) const { return m_BuildingData->Equals(*other.m_BuildingData); }
     int GetHashCode() const { return m_BuildingData->GetHashCode(); }

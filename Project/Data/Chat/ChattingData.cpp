@@ -12,7 +12,7 @@ using GLEnum::ChattingMessageType;
 
 namespace
 {
-// Types and letters are numbered alike, but for the last two, which change places.
+// Message types and channels have the same numbers, except that the last two are swapped.
 int Counterpart(int number)
 {
     constexpr int COUNTERPARTS[] = {0, 1, 2, 4, 3};

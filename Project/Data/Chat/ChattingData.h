@@ -1,5 +1,5 @@
 #pragma once
-// Chat as the chat server has it: channels, and the messages in them.
+// The chat server's channels, and the messages in them.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/GLEnum/Community.h"
@@ -10,9 +10,10 @@ namespace ChattingData
 {
 GLEnum::ChattingChannel MsgTypeToChannel(GLEnum::ChattingMessageType type);
 GLEnum::ChattingMessageType ChannelToMsgType(GLEnum::ChattingChannel channel);
-// "C_0", "G_17": the letter of the type, and the ID of the kingdom, the guild, the country or the player.
+// Makes a channel's name, such as "G_17": the letter of its type, and the ID of the kingdom, the guild, the country or
+// the player.
 std::string MakeChannel(GLEnum::ChattingMessageType msgType, int64_t channelNum);
-// The letter of such a name; None, with a warning, when it is no channel's.
+// The type of a channel, from the first letter of its name. For an unknown letter, returns `None` and logs a warning.
 GLEnum::ChattingChannel GroupToChattingGroup(std::string_view groupStr);
 
 struct Message
@@ -20,7 +21,7 @@ struct Message
     Message() = default;
     explicit Message(const Json& row);
 
-    // Through the format, where it has one.
+    // The text of the message. If the message has a format ID, the text is made from that format.
     std::string MessageContents() const;
     std::string PositionGradeName() const;
 
@@ -38,10 +39,10 @@ struct Message
 };
 } // namespace ChattingData
 
-// Asks for what is new in one channel.
+// A request for the new messages of one channel.
 struct ChattingReqData
 {
     std::string MessageChannel;
-    // -1 when the client holds none.
+    // -1 if the client has no messages of this channel.
     int64_t LastMessageID = -1;
 };

@@ -77,7 +77,7 @@ std::string ChattingMessageData::WithSender(const std::string& nickName, const s
     return IsFromPlayer() ? Format("[ {0} ] {1}", nickName, body) : body;
 }
 
-// The server's own lines keep their marks: a notice may hold a link.
+// Only messages from the server keep their markup, since a notice may contain a link.
 std::string ChattingMessageData::Line(bool isMine, Caption format) const
 {
     const Color color = !IsFromPlayer() ? CLConst::CHATTING_TEXT_COLOR_NOTICE

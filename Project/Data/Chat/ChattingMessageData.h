@@ -3,30 +3,29 @@
 #include "Project/Data/Chat/ChattingData.h"
 #include "Project/Global/DisplayText.h"
 
-// A line of chat as the screens show it. In its marked-up texts, nothing that a player typed acts as a mark.
+// A chat message as the screens show it. Markup that a player typed is shown as plain text and has no effect.
 struct ChattingMessageData : ChattingData::Message
 {
     ChattingMessageData() = default;
     explicit ChattingMessageData(const ChattingData::Message& message);
 
-    // For the list of this channel, and for the main screen's preview.
+    // The message as text with colours. `...ForUI` is for the chat itself, and `...ForPreviewUI` for the main screen.
     std::string GetMessageContentsForUI(bool isMine, GLEnum::ChattingMessageType chatMsgtype) const;
     std::string GetMessageContentsForPreviewUI(bool isMine) const;
     std::string GetPrivateMessageContentsForUI(bool isMine, GLEnum::ChattingMessageType chatMsgtype) const;
     std::string GetPrivateMessageContentsForPreviewUI(bool isMine) const;
-    // Without marks, for copying.
+    // The message as plain text, for copying.
     std::string GetMessageRawText() const;
 
     bool IsPrivate() const { return m_TargetUserID > 0; }
     bool IsMine() const;
-    // The oldest first.
+    // Sorts the oldest message first.
     int CompareTo(const ChattingMessageData& other) const;
 
-    // The chat server tells none of these.
+    // The chat server doesn't send the following fields, so they keep their default values.
     int64_t m_UserID = 0;
     int64_t m_TargetUserID = 0;
     std::string m_TargetNickName;
-    // TimeSplit for the row between two days.
     GLEnum::ChattingMessageType m_MessageType = GLEnum::ChattingMessageType::Common;
     int64_t m_MessageTypeID = 0;
 

@@ -6,7 +6,7 @@
 class Json;
 struct GuildMasterBaseData;
 
-// The card of somebody who has spoken in chat.
+// What the chat's popup shows about a player.
 struct ChattingUserData
 {
     static constexpr int FAMILY_NOT = -1;

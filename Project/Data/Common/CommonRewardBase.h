@@ -15,18 +15,18 @@ public:
     explicit CommonRewardBase(const TableRow& row);
     virtual ~CommonRewardBase() = default;
 
-    // Negative for a cost.
+    // The amount that the player gains. A negative amount is a loss.
     virtual int64_t RewardCount() const { return m_RewardCount; }
     void SetRewardCount(int64_t count) { m_RewardCount = count; }
-    // Its target is a hero, who is given, exchanged or raised.
+    // Whether `m_RewardTarget` is the ID of a hero.
     bool IsHeroCard() const;
 
-    // Lower ones are shown first.
+    // Rewards with a lower number are shown first.
     static int RewardTypeOrder(GLEnum::QuestRewardType type);
     int CompareTo(const CommonRewardBase& other) const;
 
     GLEnum::QuestRewardType m_RewardType{};
-    int m_RewardTarget = 0; // the hero, unit, item, story character or world, by the type
+    int m_RewardTarget = 0; // the ID of a hero, unit, item, story character or world, depending on the type
     int m_ReplaceTarget = 0;
 
 private:

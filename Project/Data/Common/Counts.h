@@ -1,5 +1,5 @@
 #pragma once
-// Sums of the server's 64-bit counts. They stop at the ends of the range, whatever a reply holds.
+// Sums of the server's 64-bit counts. Instead of overflowing, they stop at the limits of the type.
 
 #include <cstdint>
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the tables' lists and orders ask of the holding that the player looks at.
+// An interface to the player's current holding. The code tables use it to sort and filter their records.
 
 #include "Project/Data/GLEnum/Buildings.h"
 
@@ -7,14 +7,14 @@ struct ArmUnitData;
 struct BuildingData;
 struct TechnologyData;
 
-// How far a holding is with one building, technology or kind of unit.
+// The state of one building, technology or kind of unit in a holding.
 struct Standing
 {
-    GLEnum::BuildingStatus status = GLEnum::BuildingStatus::Completed; // also when it was never begun
-    bool canAdvance = false;                                           // all is there for the next level, or a drill
+    GLEnum::BuildingStatus status = GLEnum::BuildingStatus::Completed; // `Completed` if no work is in progress
+    bool canAdvance = false;                                           // the next level, or a drill, can begin
     int level = 0;
 
-    // Work under way first, then what can be begun now, then the lower level.
+    // Sorts work in progress first, then what can begin now, then by level.
     int CompareTo(const Standing& other) const;
 };
 
@@ -30,16 +30,15 @@ public:
     virtual Standing StandingOf(const TechnologyData& tech) const = 0;
     virtual Standing StandingOf(const ArmUnitData& unit) const = 0;
     virtual bool HasBuilding(GLEnum::BuildingType type) const = 0;
-    // Its view condition is met and its hide condition is not.
+    // Whether the technology's view condition is met and its hide condition is not.
     virtual bool IsTechShown(const TechnologyData& tech) const = 0;
-    // 0 when the hero is not there.
+    // 0 if the holding doesn't have the hero.
     virtual int HeroLevel(int heroID) const = 0;
 };
 
-// None before the player has one.
+// Null before the player has a holding.
 const IHolding* CurrentHolding();
 
-// All stand alike without a holding.
 template <class Record>
 int CompareStanding(const Record& a, const Record& b)
 {

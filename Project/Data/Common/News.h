@@ -3,17 +3,17 @@
 #include "Engine/Core/Event.h"
 #include "Project/Global/DisplayText.h"
 
-// What any model may have to tell the player. It outlives the models, so the interface subscribes once for the run.
+// Messages that the models show to the player. The handlers stay subscribed when a new sign-in replaces the models.
 struct News
 {
     static News& Inst();
 
-    // In place of the toast that is shown.
+    // Replaces the toast that is shown.
     Event<const DisplayText&> Toast;
-    // A toast as well, but one that is heard: a construction, research or drill has ended.
+    // Says that a construction, research or drill has ended. Shown like `Toast`, but with a sound.
     Event<const DisplayText&> TaskDone;
-    // After those that are shown or waiting.
+    // Appears after the toasts that are shown or waiting.
     Event<const DisplayText&> QueuedToast;
-    // Title, message, and what follows when the player has closed it.
+    // The title, the message, and a callback for when the player has closed the alert.
     Event<const DisplayText&, const DisplayText&, Handler<>> Alert;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What every record of the code tables is made of.
+// Types and functions that the records of the code tables share.
 
 #include "Engine/Core/OrderedMap.h"
 #include "Engine/Core/Ptr.h"
@@ -16,16 +16,17 @@ class TableRow;
 template <class Key, class Record>
 using Store = OrderedMap<Key, Ptr<Record>>;
 
-// The records that share a key; no group is empty.
+// Lists of records that share a key. No list is empty.
 template <class Key, class Record>
 using Groups = OrderedMap<Key, std::vector<Ptr<Record>>>;
 
-// Levels by building or by technology. The key -1 stands for none.
+// The level that is required of each building or technology. An entry with the key -1 requires nothing.
 using BuildingLevels = OrderedMap<GLEnum::BuildingType, int>;
 using TechLevels = OrderedMap<int, int>;
 using BuffEffects = OrderedMap<GLEnum::BuffEffectType, double>;
 
-// The text behind a format ID or a format value. Records ask at each read, so their names follow the language.
+// Returns a text in the current language. `formatValue` is a format ID, or a literal text in double quotes.
+// Records store the ID and not the text, since the player can change the language.
 std::string FormatText(int64_t formatID);
 std::string FormatText(const std::string& formatValue);
 
@@ -39,7 +40,7 @@ std::vector<Ptr<Record>> Where(const Store<Key, Record>& store, Test test)
     return list;
 }
 
-// None when no record has this value in that field.
+// The first record with this value in the field, or null.
 template <class Record, class Field, class Value>
 Ptr<Record> FirstWith(const std::vector<Ptr<Record>>& list, Field field, const Value& value)
 {
@@ -49,7 +50,6 @@ Ptr<Record> FirstWith(const std::vector<Ptr<Record>>& list, Field field, const V
     return nullptr;
 }
 
-// In the records' own order.
 template <class RecordPtr>
 std::vector<RecordPtr> Sorted(std::vector<RecordPtr> list)
 {

@@ -1,14 +1,15 @@
 #pragma once
-// Turns the parts of a reply into records. A missing list is empty; what is of the wrong kind throws.
+// Turns the parts of a reply into records. A missing list counts as empty; a value of the wrong type throws.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Data/Json.h"
 #include "Project/Data/Common/Record.h"
 
-// A server time; none when it is missing or no time.
+// A server time; the default `DateTime` if the text is missing or is not a time.
 DateTime GetTime(const Json& row, std::string_view key);
 
-// Of a repeated key the first stays, with a warning in the name of `who`.
+// Reads a list of records into a store that finds them by the field `key`. If two records have the same key, the first
+// is kept, and a warning is logged that starts with `who`.
 template <class Record, class Key, class Owner>
 Store<Key, Record> ReadStore(const Json& reply, std::string_view list, Key Owner::*key, std::string_view who)
 {
@@ -21,7 +22,7 @@ Store<Key, Record> ReadStore(const Json& reply, std::string_view list, Key Owner
     return store;
 }
 
-// Records that nobody shares, in the order of the list.
+// Returns the records by value, in the order of the list.
 template <class Record>
 std::vector<Record> ReadRows(const Json& reply, std::string_view list)
 {

@@ -1,6 +1,6 @@
 #pragma once
-// The shapes in which the code tables are kept, so that no look-up walks a list. Of a repeated key the first entry
-// stays; that, and a miss, warn in the name of `who`.
+// Functions that fill and read the containers of the code tables. If a key is repeated, the first entry is kept. The
+// parameter `who` is the beginning of the warning about a repeated or missing key.
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/Common/Record.h"
@@ -30,7 +30,7 @@ void AddSorted(std::map<Key, Value>& map, Key key, Value value, std::string_view
         WarnRepeatedKey(who, Format("{0}", key));
 }
 
-// The value of the greatest key that is not above this one.
+// The value of the greatest key that is not above `key`, or `otherwise` if there is none.
 template <class Key, class Value>
 Value ValueAtOrBelow(const std::map<Key, Value>& map, Key key, Value otherwise = {})
 {

@@ -1,6 +1,6 @@
 #pragma once
-// Turns the lists of a code table into records. A missing list throws. Of a repeated key the first entry stays, with a
-// warning in the name of `who`.
+// Turns the lists of a code table into records. A missing list throws. If a key is repeated, the first entry is kept,
+// and a warning is logged that starts with `who`.
 
 #include "Project/Data/Common/Store.h"
 #include "Project/Data/Common/TableRow.h"
@@ -23,10 +23,10 @@ Store<Key, Record> ReadStore(const TableRow& row, std::string_view list, Key Own
     return store;
 }
 
-// A list of numbers, each kept once.
+// Reads a list of numbers. A repeated number is left out, with a warning.
 std::vector<int> ReadDistinct(const TableRow& row, std::string_view list, std::string_view who);
 
 BuildingLevels ReadBuildingLevels(const TableRow& row, std::string_view list, std::string_view who);
-// The two fields of an entry are `stem` + "Type" and `stem` + "Level".
+// Each entry of the list has the keys `stem` + "Type" and `stem` + "Level".
 TechLevels ReadTechLevels(const TableRow& row, std::string_view list, const std::string& stem, std::string_view who);
 BuffEffects ReadBuffEffects(const TableRow& row, std::string_view list, std::string_view who);

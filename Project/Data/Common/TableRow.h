@@ -1,10 +1,10 @@
 #pragma once
-// One object of a code table. A missing number is 0 and a missing text is empty, without a word; a missing list or a
-// value of the wrong kind throws JsonError, which names the key.
+// One object of a code table. A missing number is 0 and a missing text is empty, without a warning; a missing list or a
+// value of the wrong type throws JsonError, which names the key.
 
 #include "Engine/Data/JsonRecord.h"
 
-// Reads each field from the key of its name without "m_".
+// Reads each field from the key that has the field's name without "m_".
 #define READ_FIELDS(row, ...) (row).ReadFields(#__VA_ARGS__, {__VA_ARGS__})
 
 class TableRow

@@ -8,7 +8,7 @@ using UserComment = HeroCommentData::UserComment;
 
 namespace
 {
-// The highest value first, and of equal ones the highest ID.
+// Parses the comments and sorts them by `order`, then by ID. The highest values come first.
 template <class Value>
 HeroCommentData::Comments ReadComments(const Json& reply, Value UserComment::*order)
 {

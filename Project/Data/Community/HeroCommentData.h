@@ -7,7 +7,7 @@
 
 class Json;
 
-// What players have written about the hero that was asked about last: DM::Inst().HeroCommentData().
+// Players' comments on a hero. Only the comments that were loaded last are kept.
 class HeroCommentData
 {
 public:
@@ -28,9 +28,9 @@ public:
 
     // The player's own comment, or "".
     const std::string& MyContents() const { return m_MyContents; }
-    // For the hero's card: the best liked first.
+    // The comments for the hero's card. Those with the most likes come first.
     const Comments& GetTopUserCommentList() const { return m_TopCommentList; }
-    // A page of the board: the newest first.
+    // One page of all comments on the hero. The newest come first.
     const Comments& GetUserCommentList() const { return m_CommentList; }
 
     void ParseTopUserCommentList(const Json& reply);

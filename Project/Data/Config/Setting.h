@@ -1,12 +1,12 @@
 #pragma once
-// One local setting: its key, the kind of its value, and what it reads as while nothing is stored.
+// One local setting, with its key, its type and its default value.
 //     if (config.BGMOn()) ...        config.BGMOn.Set(false);
 
 #include "Engine/Core/DateTime.h"
 
 #include <type_traits>
 
-// The kinds of entry. Each says how its value lies in the engine's store, which knows whole numbers and texts.
+// The types of settings. Each converts its value for the engine's store, which holds only whole numbers and texts.
 namespace SettingKind
 {
 template <class T>
@@ -19,8 +19,8 @@ struct Plain
 
 using Int = Plain<int>;
 using Text = Plain<std::string>;
-using Flag = Plain<bool>;     // true only for a stored 1
-using Long = Plain<int64_t>;  // as decimal text
+using Flag = Plain<bool>;     // true if the stored number is 1
+using Long = Plain<int64_t>;  // stored as decimal text
 using Time = Plain<DateTime>; // a server time, as text
 
 // True for any number above 0.
@@ -37,7 +37,7 @@ struct Enum
     static void Write(const std::string& key, E value) { Int::Write(key, int(value)); }
 };
 
-// Enciphered under the device's ID: on another device it reads as "".
+// Encrypted with the device's ID, so on another device the setting reads as "".
 struct Protected
 {
     using Value = std::string;
@@ -46,7 +46,7 @@ struct Protected
 };
 
 void Remove(const std::string& key);
-// A text that changes with each key that the player strikes.
+// Use this for a text that changes while the player types. The text is saved when the player pauses for a second.
 void WriteLater(const std::string& key, const std::string& text);
 } // namespace SettingKind
 

@@ -1,5 +1,5 @@
 #pragma once
-// A setting that holds a whole record (see JsonRecord.h). The caller names the type.
+// A setting that holds a whole record (see JsonRecord.h).
 
 #include "Engine/Core/Log.h"
 #include "Engine/Data/StoredRecord.h"
@@ -25,14 +25,15 @@ public:
         SettingKind::Text::Write(m_Key, StoredRecord::ToText(m_Key, record));
     }
 
-    // For a record that changes while the player types.
+    // Use this for a record that changes while the player types. The record is saved when the player pauses for a
+    // second.
     template <class T>
     void SaveLater(const T& record) const
     {
         SettingKind::WriteLater(m_Key, StoredRecord::ToText(m_Key, record));
     }
 
-    // None when nothing is stored, and with a warning when it cannot be read.
+    // Empty if nothing is stored. Also empty, with a warning, if the stored record can't be read.
     template <class T>
     std::optional<T> Load() const
     {

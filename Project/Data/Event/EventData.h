@@ -1,5 +1,5 @@
 #pragma once
-// The event table: the listed events, the weeks of the season, and the rewards for the total of logins.
+// The event table: the listed events, the weeks of the season, and the rewards for a player's total number of logins.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/CommonRewardBase.h"
@@ -16,14 +16,14 @@ struct EventData
 
         int m_EventID = 0;
         GLEnum::EventType m_EventType{};
-        GLEnum::MarketType m_MarketType{}; // None: on every market
+        GLEnum::MarketType m_MarketType{}; // the app store that has this event; `None` if all stores have it
         GLEnum::ShopItemType m_HideShopItemType{};
         int64_t m_TitleFmID = 0;
         int64_t m_DescriptionFmID = 0;
         std::string m_ProfileSpriteName;
         std::string m_IconSpriteName;
         std::string m_URLScheme;
-        int64_t m_DurationTime = 0; // seconds; 0 never ends
+        int64_t m_DurationTime = 0; // seconds; 0 for an event that never ends
         DateTime m_StartTime;
     };
 
@@ -66,18 +66,19 @@ struct EventData
     explicit EventData(const TableRow& table);
     ~EventData();
 
-    // Those that run or are still to come on this market, unless the holding has what they advertise.
+    // The current and coming events for this client's app store. An event that advertises a shop item is left out if
+    // the current holding already has that item.
     std::vector<Ptr<Event>> GetEventDataList() const;
     std::vector<Ptr<Weekly>> GetWeeklyDataList() const { return m_WeeklyDataDict.Values(); }
     Ptr<WeeklyEvent> GetWeeklyEventData(int eventID) const { return m_WeeklyEventDataDict.Get(eventID); }
 
-    // Of the weeks in progress. When the year's last week and its first overlap, the last one's icon comes first.
+    // These two return the IDs and the icons of all weeks in progress. The older week's icon comes first.
     std::vector<int> GetActiveWeeklyEventIDList() const;
     std::vector<std::string> GetActiveWeeklyEventIconName() const;
-    // Spring when none is.
+    // Spring if no week is in progress.
     GLEnum::EventSeasonType GetActiveWeeklyEventSeasonType() const;
 
-    // A page of the attendance book.
+    // The rewards on one page of the attendance book. `startIndex` is the number of logins for the first reward.
     std::vector<Ptr<LoginTotalRewardData>> GetLoginTotalRewardDataList(int startIndex) const;
     Ptr<LoginTotalRewardData> GetLoginTotalRewardData(int rewardIndex) const
     {

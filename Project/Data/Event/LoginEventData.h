@@ -6,10 +6,10 @@
 
 class Json;
 
-// How often the player has come by, as the attendance book shows it.
+// The player's logins, and the rewards for them, as the attendance book shows them.
 struct LoginEventData
 {
-    // For coming so many days in a row.
+    // The reward for signing in on `DailyLoginCount` days in a row.
     struct RewardData
     {
         int DailyLoginCount = 0;
@@ -21,11 +21,12 @@ struct LoginEventData
 
     explicit LoginEventData(const Json& reply);
 
-    // The days in a row that the reward needs.
+    // How many days in a row the reward requires.
     int DailyRewardTotalCount() const { return DailyRewardList.empty() ? 1 : DailyRewardList.front().DailyLoginCount; }
 
     int InfoResCode;
-    // In the event table's list of rewards for the total of logins: the first that the book shows, today's, the next.
+    // Keys of `EventData::m_LoginTotalRewardDataDict`: the first reward on the page of the attendance book, today's
+    // reward, and the next reward.
     int StartIndex;
     int CurrentIndex;
     int NextIndex;

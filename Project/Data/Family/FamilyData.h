@@ -1,6 +1,6 @@
 #pragma once
-// The player's family, a circle of other lords who raise his yield while they play: the page last read of its members
-// and of its open requests.
+// The player's family: other lords who raise the player's resource income while they are active. The lists of members
+// and of open requests contain only the pages that were loaded last.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -15,22 +15,23 @@ struct FamilyCommon
     int64_t m_UserID = 0;
     std::string m_UserNickName;
     int m_VIPPoint = 0;
-    bool m_IsReqFamily = false; // he asked the player
+    bool m_IsReqFamily = false; // true if this lord sent the request, false if the player did
 };
 
 struct FamilyMgrData : FamilyCommon
 {
     explicit FamilyMgrData(const Json& row);
-    // A bought place in the family, which counts as a member who is always there. They are numbered from 1.
+    // The player can buy places in the family. Each of them is shown as a member who is always online. `dummyNumber`
+    // counts them from 1.
     explicit FamilyMgrData(int dummyNumber);
 
-    // The lively and the generous first, bought places last.
+    // Sorts recently active members first, then by contribution; bought places come last.
     int CompareTo(const FamilyMgrData& other) const;
 
     int m_Contribution = 0;
     int64_t m_RankingID = 0;
     DateTime m_LastLoginTime;
-    GLEnum::SignalLightType m_SignalLightType; // when the list was read
+    GLEnum::SignalLightType m_SignalLightType; // at the time when the list was loaded
     bool m_IsDummy = false;
 };
 
@@ -48,7 +49,7 @@ struct FamilyMgrReqData : FamilyCommon
     DateTime m_CreatedTime;
 };
 
-// One member, and what the player is to him.
+// Details of one member of the player's family.
 struct FamilyInfoData
 {
     explicit FamilyInfoData(const Json& reply);
@@ -59,24 +60,25 @@ struct FamilyInfoData
     int m_UserMarkColorID;
     int m_UserFlagID;
     int m_UserFlagColorID;
-    int64_t m_FamilyRank; // the player's place in his list
+    int64_t m_FamilyRank; // the player's rank in this member's family
     int64_t m_Contribution;
     int m_PositionGrade;
-    int m_BonusDiamond; // what the player gets when he buys a hundred
+    int m_BonusDiamond; // how many diamonds the player gets when this member buys 100
 };
 
 struct FamilyData
 {
-    // In percent.
+    // How much the family raises the player's resource income, in percent.
     float IncResRate() const { return m_IncResRate; }
-    // How many have this light, in the whole family.
+    // The number of members with this signal light in the whole family. The light shows how long ago a member last
+    // signed in.
     int GetSignalLightData(GLEnum::SignalLightType type) const { return m_FamilyLastLoginType.Get(type); }
     std::vector<Ptr<FamilyMgrData>> GetFamilyMgrDataList() const { return m_FamilyMgrDataDict.Values(); }
     std::vector<Ptr<FamilyMgrReqData>> GetFamilyMgrReqDataList() const { return m_FamilyMgrReqDataDict.Values(); }
     void RemoveFamilyMgrReqData(int64_t userID) { m_FamilyMgrReqDataDict.Remove(userID); }
 
     void ExtractFamilyMgrList(const Json& reply);
-    // Also tells the lord how many requests he has out.
+    // Also updates the number of requests that the player has sent, `UserInfoData::m_CurrFamilyReqCount`.
     void ExtractFamilyMgrReqList(const Json& reply);
 
 private:

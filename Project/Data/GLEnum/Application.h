@@ -1,5 +1,5 @@
 #pragma once
-// The application, its markets and its servers.
+// Enumerations for the application, the app stores and the servers.
 
 #include "Engine/Core/NamedEnum.h"
 

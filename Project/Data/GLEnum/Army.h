@@ -1,5 +1,5 @@
 #pragma once
-// Army units and battles.
+// Enumerations for army units and battles.
 
 #include "Engine/Core/NamedEnum.h"
 

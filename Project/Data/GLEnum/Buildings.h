@@ -1,5 +1,5 @@
 #pragma once
-// Buildings, technologies, resources and buffs.
+// Enumerations for buildings, technologies, resources and buffs.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Mail, chat, rankings and sort orders.
+// Enumerations for mail, chat, rankings and sort orders.
 
 #include "Engine/Core/NamedEnum.h"
 

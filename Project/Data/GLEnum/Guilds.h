@@ -1,5 +1,4 @@
 #pragma once
-// Guilds.
 
 #include "Engine/Core/NamedEnum.h"
 

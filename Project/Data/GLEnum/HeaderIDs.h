@@ -5,7 +5,8 @@
 // The protocol ID of every request.
 namespace HeaderIDs
 {
-// Plain numbers, as they travel; the text of the declaration gives the log their names.
+// The IDs are plain integers, as in the protocol. DECLARATION is the text of the enum. The log takes the names of the
+// IDs from this text.
 #define PROTOCOL_IDS(...)                                                                                              \
     enum : int                                                                                                         \
     {                                                                                                                  \
@@ -15,7 +16,7 @@ namespace HeaderIDs
 
 // clang-format off
 PROTOCOL_IDS(
-    // Plain downloads
+    // File downloads
     LOAD_SERVERCONFIG = 0, LOAD_LANG_XMLDATA = 1, LOAD_SERVERDESC_XMLDATA = 2,
     // Session and account
     CREATE_SESSION = 1000, CHECK_SESSION = 1002, SERVER_TIME = 1003, DELETE_USER = 1010, USER_INFO = 1011,
@@ -111,6 +112,6 @@ PROTOCOL_IDS(
 // clang-format on
 #undef PROTOCOL_IDS
 
-// "" for a number without a name.
+// The name of a request's ID, or "" if the ID is unknown.
 std::string GetHeaderIDString(int id);
 } // namespace HeaderIDs

@@ -1,5 +1,5 @@
 #pragma once
-// Heroes, their skills and formations.
+// Enumerations for heroes, their skills and formations.
 
 #include "Engine/Core/NamedEnum.h"
 

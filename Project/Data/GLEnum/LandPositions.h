@@ -1,6 +1,6 @@
 #pragma once
-// Where the lands of a kingdom lie on its map. The client draws them there, and the local server counts the way between
-// them, so that a longer line is a longer march. The map is painted to match: see Art/tables/maps/kingdom.mjs.
+// Where the lands of a kingdom lie on its map. The client draws them there, and the local server computes the length of
+// a march from the same positions. The map's picture is painted to match: see Art/tables/maps/kingdom.mjs.
 
 #include "Engine/Core/Geometry.h"
 

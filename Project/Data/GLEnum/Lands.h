@@ -1,5 +1,5 @@
 #pragma once
-// Holdings, lands, kingdoms and army bases.
+// Enumerations for holdings, lands, kingdoms and army bases.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The main screen, effects and buttons.
+// Enumerations for the main screen, effects and buttons.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// The popups: each is the key of its title, tabs and tips in LocalString/Texts/. A new one goes to the end.
+// All popups. Each name here is also the key of the popup's title, tabs and tips in LocalString/Texts/. Add new names
+// at the end.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The tabs and modes of the popups.
+// Enumerations for the tabs and modes of the popups.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// What a quest may ask for. A new one goes to the end.
+// What a quest can require of the player. Add new members at the end.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Quests, events and the story.
+// Enumerations for quests, events and the story.
 
 #include "Engine/Core/NamedEnum.h"
 

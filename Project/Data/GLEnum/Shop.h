@@ -1,5 +1,5 @@
 #pragma once
-// The shop, VIP levels and items.
+// Enumerations for the shop, VIP levels and items.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The identifiers of all texts. A member's name is its tag in the language files: renaming one breaks them.
+// The identifiers of all texts. A member's name is the tag of its text in the language files, so don't rename members.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,11 +1,11 @@
 #pragma once
-// A kind of guild building, level by level.
+// A kind of guild building, with its levels.
 
 #include "Project/Data/Common/Record.h"
 
 struct GuildBuildingData
 {
-    // What the guild's stock pays for a level, or for one period of use.
+    // What the guild pays to build a level, or to use the building for a while.
     struct UsingData
     {
         explicit UsingData(const TableRow& row);
@@ -22,7 +22,7 @@ struct GuildBuildingData
     {
         explicit EffectData(const TableRow& row);
 
-        // The value counts once for each shrine.
+        // Whether the value is multiplied by the number of shrines.
         bool IsShrineCountFlag() const { return m_ShrineCountFlag == 1; }
         double ValueFor(int shrineCount) const { return m_EffectValue * (IsShrineCountFlag() ? shrineCount : 1); }
 
@@ -38,7 +38,7 @@ struct GuildBuildingData
         std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
         std::vector<Ptr<EffectData>> GetEffectList() const { return m_EffectDict.Values(); }
         std::vector<Ptr<EffectData>> GetPrimaryEffectList() const { return m_PrimaryEffectDict.Values(); }
-        // 0 when the level has no such effect.
+        // 0 if the level has no such effect.
         double GetEffectData(GLEnum::GuildBuffEffectType type, int shrineCount) const;
         double GetPrimaryEffectData(GLEnum::GuildBuffEffectType type, int shrineCount) const;
 
@@ -47,9 +47,9 @@ struct GuildBuildingData
         int m_ReqShrineCount = 0;
         int m_ReqContribution = 0;
         int64_t m_BuffInfoFmID = 0;
-        OrderedMap<int, int> m_ReqBuildingDict; // levels by type; type 0 stands for none
+        OrderedMap<int, int> m_ReqBuildingDict; // the required level of each building type; type 0 requires nothing
         Store<GLEnum::GuildBuffEffectType, EffectData> m_EffectDict;
-        Store<GLEnum::GuildBuffEffectType, EffectData> m_PrimaryEffectDict; // for a member's capital only
+        Store<GLEnum::GuildBuffEffectType, EffectData> m_PrimaryEffectDict; // effects only in a member's primary town
     };
 
     explicit GuildBuildingData(const TableRow& row);
@@ -57,12 +57,14 @@ struct GuildBuildingData
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     Ptr<LevelData> GetLevelData(int level) const { return m_LevelDataDict.Get(level); }
-    // The highest that has its data, whatever the table states.
+    // The highest level that the table describes, which may differ from m_MaxLevel.
     int GetMaxLevel() const;
     bool HasEffecteeData(GLEnum::GuildBuffEffectType type, int unitType) const;
-    // Empty when the table has none. That of an effect which counts shrines has a place for its value.
+    // The text for an effect, or "" if the table has none. If the effect depends on the number of shrines, the text has
+    // a placeholder for the effect's value.
     std::string GetEffectDesc(GLEnum::GuildBuffEffectType type, bool isPrimary = false) const;
-    // By what the own guild has: those under construction, those that can be built, the lower ones.
+    // Sorts by the state in the player's guild: buildings under construction first, then those that can be built, then
+    // by level.
     int CompareTo(const GuildBuildingData& other) const;
 
     int m_BuildingType = 0;
@@ -72,8 +74,11 @@ struct GuildBuildingData
     int64_t m_DescriptionFmID = 0;
     std::string m_ProfileSpriteName;
     Store<int, LevelData> m_LevelDataDict;
-    OrderedMap<GLEnum::GuildBuffEffectType, OrderedMap<int, int64_t>> m_EffectDescDict; // format IDs by primary flag
-    OrderedMap<GLEnum::GuildBuffEffectType, std::vector<int>> m_EffecteeDict;           // unit types
+    // The format ID of the text for each effect. The inner key is 1 for effects that apply only in a member's primary
+    // town, otherwise 0.
+    OrderedMap<GLEnum::GuildBuffEffectType, OrderedMap<int, int64_t>> m_EffectDescDict;
+    // The unit types that each effect applies to.
+    OrderedMap<GLEnum::GuildBuffEffectType, std::vector<int>> m_EffecteeDict;
     Ptr<UsingData> m_UsingDataInfo;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// What the own guild has of one kind of building: its level, the work on it, and the period that is paid for.
+// The state of one building of the player's guild: its level, its construction, and the paid period of use.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/GLEnum/Guilds.h"
@@ -12,8 +12,8 @@ struct BuildingLevelData
     BuildingLevelData(const Json& row, int count);
 
     int m_BuildingType;
-    int m_BuildingLevel; // during a construction, the level that it will reach
-    int m_BuildingCount; // of a shrine building: how many shrines it counts
+    int m_BuildingLevel; // while under construction, the level that it will reach
+    int m_BuildingCount; // for a shrine building: the number of shrines, which multiplies its effects
 };
 
 struct BuildingConstructData

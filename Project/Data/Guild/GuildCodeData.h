@@ -1,6 +1,6 @@
 #pragma once
-// The guild table: prices, limits and rates, buildings, marks, and the rows of the guild hall. Times are seconds, rates
-// are fractions.
+// The guild table: prices, limits and rates, buildings, marks, and the menu of the guild hall. Times are in seconds;
+// rates are fractions.
 
 #include "Project/Data/Guild/GuildBuildingData.h"
 
@@ -13,7 +13,7 @@ struct GuildCodeData
         explicit GuildMarkData(const TableRow& row);
 
         int m_MarkID = 0;
-        int m_MarkCategory = 0; // 0 is free
+        int m_MarkCategory = 0; // the marks of category 0 are free
         std::string m_ProfileSpriteName;
     };
 
@@ -52,7 +52,7 @@ struct GuildCodeData
         int64_t m_ManageTitleFmID = 0;
         int64_t m_DescriptionFmID = 0;
         std::string m_ProfileSpriteName;
-        int m_AuthorityID = 0; // a bit for each office that may use it; 0 for everyone
+        int m_AuthorityID = 0; // a bit for each office that may use this menu entry; 0 for everyone
     };
 
     struct GuildDonationRes
@@ -66,29 +66,32 @@ struct GuildCodeData
     explicit GuildCodeData(const TableRow& row);
     ~GuildCodeData();
 
-    // To finish a task at once that has so long to go.
+    // The price in diamonds for immediately finishing a task that has this many seconds left.
     int64_t GetRequiredDiaCount(int64_t seconds) const;
     double GetGuildDonateContribution(GLEnum::GuildResourceType type, int64_t count) const;
-    // What a member with these office bits may do.
+    // The entries of the guild hall's menu that a member may use. `authorityID` has a bit for each office of the
+    // member.
     std::vector<Ptr<GuildManageData>> GetGuildManageData(int authorityID) const;
     std::vector<Ptr<GuildStatusData>> GetGuildStatusData() const { return m_GuildStatusDataDict.Values(); }
-    // What may be donated.
     std::vector<Ptr<GuildDonationRes>> GetGuildDonationResList() const;
 
     using BuildingList = std::vector<Ptr<GuildBuildingData>>;
     Ptr<GuildBuildingData> GetGuildBuildingData(int type) const { return m_GuildBuildingDataDict.Get(type); }
+    // All buildings, in the order of the table. The other lists of buildings are sorted.
     BuildingList GetGuildBuildingDataList() const { return m_GuildBuildingDataDict.Values(); }
-    // The other lists of buildings are sorted.
     BuildingList GetGuildBuildingDataList(GLEnum::GuildBuildingCategory category) const;
-    // What the own guild has built or begun: all but shrines, or of one category.
+    // The buildings that the player's guild has built or begun to build. Without `category`: all of them except shrine
+    // buildings.
     BuildingList GetContructedGuildBuildingDataList() const;
     BuildingList GetContructedGuildBuildingDataList(GLEnum::GuildBuildingCategory category) const;
     BuildingList GetConstructingGuildBuildingDataList() const;
-    // The active buildings that stand; first those which the player can activate further.
+    // The finished buildings of the category `Active`. The list begins with those in which the player can activate a
+    // level.
     BuildingList GetActivableGuildBuildingDataList() const;
 
-    // The marks that a new guild may choose, and those of a category that the own guild has not bought.
+    // The marks that a new guild may choose.
     std::vector<int> GetGuildCreateMarkDataList() const;
+    // The marks of this category that the player's guild hasn't bought yet.
     std::vector<int> GetGuildMarkDataList(int category) const;
     std::string GetGuildMarkSpriteName(int markID) const;
     int GetGuildMarkCategoryCount() const { return int(m_GuildMarkPaymentDataDict.Count()); }

@@ -53,7 +53,8 @@ bool NamesNoGuild(const Json& reply)
     return reply.GetLong("GuildID") == GuildBaseData::NO_GUILD;
 }
 
-// Of the last page and of the last search. The two may hold the same guild, each in its own record.
+// The guilds on the page of the guild list that was loaded last, and the results of the last search. A guild that is in
+// both is returned twice, since it has two records.
 std::vector<Ptr<GuildListData>> AllListed(const GuildData& guilds)
 {
     std::vector<Ptr<GuildListData>> listed = guilds.GetGuildListDataList();
@@ -75,7 +76,7 @@ GuildData& DM::GuildData()
 GuildData::GuildData() = default;
 GuildData::~GuildData() = default;
 
-// ---- The own guild
+// ---- The player's guild
 
 bool GuildData::HasJoinedGuild() const
 {
@@ -175,7 +176,8 @@ void GuildData::MyGuildUpdate()
         CheckBuildings();
 }
 
-// When the server doesn't answer, the tasks end here, so that no screen waits on a time that has passed.
+// Loads the guild's buildings again after a construction or a paid period of use has ended. If the request fails, the
+// client ends the construction or the period itself.
 void GuildData::CheckBuildings()
 {
     m_NextBuildingCheck = std::numeric_limits<double>::infinity();
@@ -185,7 +187,7 @@ void GuildData::CheckBuildings()
             m_NextBuildingCheck = App().Time().Now(Clock::Real) + BUILDING_CHECK_PAUSE;
             if (!m_MyGuildData)
                 return;
-            // With a statue's term its part in the holding's yield is over.
+            // The guild's buildings can change the income of the current holding. This request loads the new income.
             if (result->ResCode == CommonCBData::SUCCESS)
                 return HttpNetMgr().TerritoryItemUsingList({});
             m_MyGuildData->CompleteRunOutTasks();
@@ -323,7 +325,8 @@ void GuildData::MyGuildDiplomacyUpdate(Request type, int64_t guildID)
     MyGuildChangeDiplomacyCallBack.Raise();
 }
 
-// Only what needs no answer of the other guild takes effect at once.
+// Updates the player's guild after a diplomacy request. Some requests take effect at once, such as a declaration of
+// war. For the rest, the other guild must agree first.
 void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
 {
     m_MyGuildData->m_DiplomacyReqTime = TimeMgr().ServerTime();
@@ -338,7 +341,7 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
     case Request::RequestIndependence:
         m_MyGuildData->m_MasterGuildID = GuildBaseData::NO_GUILD;
         m_MyGuildData->RemoveGuildDiplomacy(guildID);
-        // Its master's friends and foes were its own.
+        // As a vassal, the guild shared the allies and enemies of its master guild. It loses them now.
         for (const auto& [status, partners] : m_DiplomacyStateDataDict)
             for (const auto& [id, partner] : partners)
                 m_MyGuildData->RemoveGuildDiplomacy(id);

@@ -1,9 +1,10 @@
 #pragma once
-// All that the client knows of guilds: the player's own, and the page last read of each list. DM::Inst().GuildData()
-// lives for the whole run, so its events keep their subscribers when the own guild is read anew.
+// The player's guild, and the lists about guilds that the client loaded last.
 //
-// A reader changes nothing unless it has read its whole reply. Lists are new, and in the order of their reply unless
-// they are called sorted.
+// DM::Inst().GuildData() is never replaced, so event handlers stay subscribed when the player's guild is loaded again.
+//
+// The functions that parse a reply change nothing if parsing throws. Lists are returned as copies, in the order of the
+// reply unless a comment says that they are sorted.
 
 #include "Engine/Core/Event.h"
 #include "Project/Data/Common/Record.h"
@@ -31,38 +32,41 @@ public:
     GuildData();
     ~GuildData();
 
-    // ---- The own guild
+    // ---- The player's guild
 
-    // None without a guild; it is there already while the player's request to join waits.
+    // The player's guild, or null. It is already set while the player's request to join is pending.
     const Ptr<MyGuildData>& MyGuild() const { return m_MyGuildData; }
     bool IsMyGuild() const { return bool(m_MyGuildData); }
     bool HasJoinedGuild() const;
     bool CanJoinGuild() const { return !m_MyGuildData && !m_IsJoinReq; }
     bool IsSlaveGuild() const;
     bool IsMyGuildBankruptcy() const;
-    // Only once the player is a member.
+    // Whether this is the player's guild. False while the request to join is pending.
     bool IsSameGuild(int64_t guildID) const;
     bool IsAllowAccess(GLEnum::GuildAuthorityType type) const;
-    // Whether another building may be begun.
+    // Whether the guild may begin another construction.
     bool CheckGuildConstructionLineCount() const;
 
     void ExtractMyGuildInfo(const Json& reply);
     void ExtractGuildBuildingData(const Json& reply);
     void ClearMyGuildInfo();
-    // Each frame of a map scene: ends a bankruptcy, and asks for the buildings when a construction or a period is over.
+    // Called each frame of a map scene. Ends a bankruptcy whose time is up, and loads the buildings again when a
+    // construction or a period of use is over.
     void MyGuildUpdate();
-    // The server has given notices in these channels of the chat. After one to the guild, it is read anew.
+    // Called when the server has sent notices to these chat channels. After a notice to the guild's channel, loads the
+    // guild again.
     void UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& channels) const;
-    // With its buildings. The player doesn't wait for it, and all open screens follow. It is also what comes after a
-    // refusal that tells that the guild is otherwise than shown: another officer was faster, or his right is gone.
+    // Loads the player's guild and its buildings in the background, and updates all open screens. Also called when the
+    // server has refused a request because the client's data is out of date, for example after a change by another
+    // officer.
     static void ReadMyGuild();
-    // The server has taken this request to the other guild.
+    // Call this when the server has accepted a diplomacy request from the player's guild to another guild.
     void MyGuildDiplomacyUpdate(GLEnum::GuildDiplomacyReqType type, int64_t guildID);
 
-    // The player has asked a guild, and the own guild has not been read since.
+    // Whether the player has asked to join a guild. Becomes false when the server says that the player has no guild.
     bool m_IsJoinReq = false;
 
-    // ---- What the own guild's buildings give: the buff itself, or 0; and as factors, which are 1 without it
+    // ---- The buffs of the guild's buildings: as plain values, 0 without a buff; and as factors, 1 without a buff
 
     using Buff = GLEnum::GuildBuffEffectType;
     double GetGuildBuffEffectValue(Buff type) const;
@@ -76,7 +80,7 @@ public:
     {
         return More(Buff::IncreasingArmUnitDrillResIncRate);
     }
-    // Never below a hundredth.
+    // This factor is never below 0.01.
     double GetReducingShrineActionIntervalEffectValue() const;
     double GetReducingTradingTimeEffectValue() const { return Less(Buff::ReducingTradingTime); }
     double GetReducingExplorationTimeEffectValue() const { return Less(Buff::ReducingExplorationTime); }
@@ -103,7 +107,7 @@ public:
     std::string GetGuildMemberMemberName(int64_t userID) const;
     std::string GetGuildMemberMgrMemberName(int64_t userID) const;
     void RemoveGuildInviteData(int64_t guildID) { m_GuildInviteDataDict.Remove(guildID); }
-    // He was expelled: the own guild's counts follow.
+    // Removes a member who was expelled, and reduces the guild's member counts.
     void RemoveGuildMemberMgrData(int64_t userID);
 
     void ExtractGuildInfoData(const Json& reply);
@@ -118,12 +122,13 @@ public:
 
     const Ptr<GuildAllianceInfo>& AllianceInfo() const { return m_GuildAllianceInfo; }
     std::vector<Ptr<DiplomacyStateData>> GetDiplomacyStateDataList(GLEnum::GuildDiplomacyStatus status) const;
-    // Both sorted.
+    // The diplomacy history that was loaded last, sorted by ID.
     std::vector<Ptr<DiplomacyHistoryData>> GetDiplomacyHistoryDataList() const;
+    // The requests that the player's guild has to answer, the oldest first.
     std::vector<Ptr<DiplomacyReqData>> GetDiplomacyReqDataList() const;
     Ptr<DiplomacyReqData> GetDiplomacyReqData(int64_t guildID) const { return m_DiplomacyReqDataDict.Get(guildID); }
     std::vector<Ptr<DependencyData>> GetDependencyDataList() const { return m_DependencyDataDict.Values(); }
-    // The caption and the icon of a status, or None.
+    // These return the caption and the icon of a status. Each returns `None` if there is none.
     static Caption GetDiplomacyStatus(GLEnum::GuildDiplomacyStatus status);
     static GLEnum::PopupIconType GetGuildDiplomacyIconType(GLEnum::GuildDiplomacyStatus status);
 
@@ -132,19 +137,19 @@ public:
     void ExtractDiplomacyReqListData(const Json& reply);
     void ExtractDependencyDataList(const Json& reply);
 
-    // ---- What has happened to the own guild
+    // ---- Events of the player's guild
 
-    Event<> MyGuildDataResetCallBack;  // the player has left it
-    Event<> MyGuildDataChangeCallBack; // it was read anew, or found to be gone
-    Event<> MyGuildDataUpdateCallBack; // one of its values changed
+    Event<> MyGuildDataResetCallBack;  // the player has left the guild
+    Event<> MyGuildDataChangeCallBack; // the guild was loaded again, or is gone
+    Event<> MyGuildDataUpdateCallBack; // a value of the guild has changed
     Event<> MyGuildAuthorityUpdateCallBack;
     Event<> MyGuildNoticeUpdateCallBack;
-    Event<> MyGuildResetDiplomacyCallBack; // a request was refused, so what is shown is out of date
+    Event<> MyGuildResetDiplomacyCallBack; // the server has refused a diplomacy request
     Event<> MyGuildChangeDiplomacyCallBack;
     Event<> MyGuildBuildingUpdateCallBack;
-    Event<> MyGuildBuildingCompleteCallBack; // finished at once, for diamonds
+    Event<> MyGuildBuildingCompleteCallBack; // a construction was finished at once, for diamonds
     Event<> MyGuildQuestUpdateCallBack;
-    Event<int> MyGuildQuestDataUpdateCallBack; // a mission of the quest with this ID
+    Event<int> MyGuildQuestDataUpdateCallBack; // a mission has changed in the quest with this ID
 
 private:
     double Less(Buff type) const { return 1 - GetGuildBuffEffectValue(type); }
@@ -166,6 +171,7 @@ private:
     Store<int64_t, DiplomacyHistoryData> m_DiplomacyHistoryDataDict;
     Store<int64_t, DiplomacyReqData> m_DiplomacyReqDataDict;
     Store<int64_t, DependencyData> m_DependencyDataDict;
-    // On the real clock; never while a check is out.
+    // The earliest time for the next call of `CheckBuildings`, on `Clock::Real`. Infinite while a call waits for its
+    // reply.
     double m_NextBuildingCheck = 0;
 };

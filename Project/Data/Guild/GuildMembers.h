@@ -1,12 +1,12 @@
 #pragma once
-// The lords in and around the own guild: its members, those who may become members, and those whom it shuts out.
+// The lords in and around the player's guild: members, lords who may become members, and blocked lords.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
 
 class Json;
 
-// What a member may decide in the guild.
+// A member's office: what the member may decide in the guild.
 struct GuildOffice
 {
     explicit GuildOffice(const Json& row);
@@ -26,7 +26,7 @@ struct MemberBaseData : GuildOffice
     explicit MemberBaseData(const Json& row);
 
     bool IsMe() const;
-    // The master, then by contribution.
+    // Sorts the guild's master first, then by contribution.
     int CompareTo(const MemberBaseData& other) const;
 
     int64_t m_UserID;
@@ -36,7 +36,7 @@ struct MemberBaseData : GuildOffice
     double m_Contribution;
 };
 
-// As every member sees him.
+// What every member may know about another member.
 struct MemberData : MemberBaseData
 {
     explicit MemberData(const Json& row);
@@ -44,7 +44,7 @@ struct MemberData : MemberBaseData
     GLEnum::FamilyState m_FamilyState;
 };
 
-// As the officers see him.
+// What the officers may know about a member.
 struct MemberMgrData : MemberBaseData
 {
     explicit MemberMgrData(const Json& row);
@@ -52,7 +52,7 @@ struct MemberMgrData : MemberBaseData
     bool IsInactive() const { return m_SignalLightType == GLEnum::SignalLightType::Red; }
 
     DateTime m_LastLoginTime;
-    GLEnum::SignalLightType m_SignalLightType; // when the list was read
+    GLEnum::SignalLightType m_SignalLightType; // at the time when the list was loaded
 };
 
 // A lord who has asked to join, or has been invited.
@@ -72,7 +72,7 @@ struct RequestData
     int64_t m_ReputationNameFmID;
     int64_t m_Ranking;
     int64_t m_RankingPoint;
-    bool m_ReqGuildFlag; // the guild asked
+    bool m_ReqGuildFlag; // true if the guild invited the lord, false if the lord asked
     DateTime m_CreatedTime;
 };
 
@@ -88,6 +88,6 @@ struct BlockUserData
     std::string m_GuildName;
     int m_ReputationValue;
     int64_t m_ReputationNameFmID;
-    std::string m_MemberNickName; // who blocked him
+    std::string m_MemberNickName; // the member who blocked this lord
     DateTime m_BlockTime;
 };

@@ -18,7 +18,7 @@ auto ProgressTypeOrder(Progress progress)
     return std::ranges::find(ORDER, progress) - ORDER;
 }
 
-// 0 for no limit.
+// In seconds; 0 for no limit.
 int TimeLimitOf(const GuildSubQuestData& quest)
 {
     const Ptr<QuestMissionData> mission = quest.MissionData();

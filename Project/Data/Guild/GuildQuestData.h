@@ -1,5 +1,5 @@
 #pragma once
-// A quest of the own guild, and the missions of it that the server has opened. Finishing one ends the others.
+// A quest of the player's guild, and its missions. When one mission is finished, the others end.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -14,7 +14,7 @@ struct GuildSubQuestData
 
     GuildSubQuestData(int64_t orderedID, const Json& record);
 
-    // None when the table lacks the quest or the mission.
+    // Null if the table lacks the quest or the mission.
     Ptr<QuestMissionData> MissionData() const;
 
     bool IsNew() const { return m_ProgressType == Progress::New; }
@@ -22,11 +22,11 @@ struct GuildSubQuestData
     bool IsReward() const { return m_ProgressType == Progress::Reward && IsQuestProgressive(); }
     bool IsFinish() const { return m_ProgressType == Progress::Finish; }
     bool IsEnd() const { return m_ProgressType == Progress::EndMission; }
-    // It was taken, and its time is up.
+    // Whether the mission was accepted and its time is up.
     bool IsInvalid() const { return !IsNew() && !IsQuestProgressive(); }
-    // It has time left, or no limit.
+    // Whether the mission has time left, or no time limit.
     bool IsQuestProgressive() const;
-    // It has a limit, and time left.
+    // Whether the mission has a time limit, and time left.
     bool IsTimeProgressive() const { return RemainingSeconds() > 0; }
     float ProgressValue() const;
     int64_t RemainingSeconds() const;
@@ -34,9 +34,9 @@ struct GuildSubQuestData
     int GetConditionCount(int conditionID) const { return m_EndConditionCountDict.Get(conditionID); }
     std::string GetConditionData(int conditionID) const { return m_EndConditionDataDict.Get(conditionID); }
 
-    // From 1 for the main quest; 99 for kinds without a place of their own.
+    // The place of a quest type in lists: 1 for the main quest, and 99 for types without a place of their own.
     static int QuestTypeOrder(GLEnum::QuestType type);
-    // Rewards first, then the new, the taken, the finished and the ended.
+    // Sorts missions with a waiting reward first, then new, accepted, finished and ended ones.
     int CompareTo(const GuildSubQuestData& other) const;
     bool Equals(const GuildSubQuestData& other) const;
     int GetHashCode() const { return m_MissionID ^ int(m_ProgressType); }
@@ -48,25 +48,26 @@ struct GuildSubQuestData
     DateTime m_QuestCreatedTime;
     DateTime m_MissionStartTime;
     DateTime m_MissionEndTime;
-    // By condition: how far the guild has come, and whom or what that names.
+    // The guild's progress, by condition ID.
     OrderedMap<int, int> m_EndConditionCountDict;
+    // The name of the condition's target, by condition ID. "" if there is no target.
     OrderedMap<int, std::string> m_EndConditionDataDict;
 };
 
 struct GuildQuestData
 {
-    // Of two missions with one ID the first stays.
+    // If two missions have the same ID, only the first is kept.
     void AddSubQuestData(const Ptr<GuildSubQuestData>& mission);
 
     int SubQuestCount() const { return int(m_SubQuestDataDict.Count()); }
-    // Sorted.
+    // The missions, sorted by `GuildSubQuestData::CompareTo`.
     std::vector<Ptr<GuildSubQuestData>> SubQuestDataList() const;
     Ptr<GuildSubQuestData> GetSubQuestData(int missionID) const { return m_SubQuestDataDict.Get(missionID); }
     Ptr<GuildSubQuestData> GetSubQuestDataByOrderedID(int64_t orderedID) const;
-    // The one with the lowest mission ID.
+    // The mission with the lowest ID.
     Ptr<GuildSubQuestData> GetTopSubQuestData() const;
 
     Ptr<QuestData> m_QuestData;
-    Ptr<GuildSubQuestData> m_GuildTopQuestData; // the one that was added first
+    Ptr<GuildSubQuestData> m_GuildTopQuestData; // the mission that was added first
     Store<int, GuildSubQuestData> m_SubQuestDataDict;
 };

@@ -1,44 +1,44 @@
 #pragma once
-// Guilds as the server lists them, and what passes between two of them. Each record is read from one object of a reply,
-// and replaced with the next reply of its kind.
+// What the server sends about guilds, and about the diplomacy between them.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
 
 class Json;
 
-// Enough to show a guild's name and mark.
+// What is needed to show a guild's name and mark.
 struct GuildBaseData
 {
     static constexpr int64_t NO_GUILD = -1;
 
-    // A reply about two guilds puts "S" before the keys of the one that asks, and "D" before those of the other.
+    // `side`: empty for a reply about one guild. In a reply about two guilds, the keys begin with "S" for the guild
+    // that makes the request, and with "D" for the other guild.
     explicit GuildBaseData(const Json& row, const std::string& side = "");
     virtual ~GuildBaseData() = default;
 
-    // Only once the player is a member.
+    // Whether this is the player's guild. False while the request to join is pending.
     bool IsMyGuild() const;
     bool IsSlaveGuild() const { return m_MasterGuildID != NO_GUILD; }
-    // These two reach the guild's lands on the map as well.
+    // The next two functions also update the guild's lands on the map, which show the mark and the name.
     void SetGuildMarkID(int markID);
     void SetGuildName(const std::string& name);
 
     int64_t m_GuildID = NO_GUILD;
     int m_GuildMarkID = 0;
     std::string m_GuildName;
-    int64_t m_Ranking = 0; // 1 is the first
-    // The mark shows both. Only the records whose reply tells of them fill them.
+    int64_t m_Ranking = 0; // the place in the ranking; 1 is the best
+    // The next two fields change how the guild's mark is shown. Only some replies contain them.
     bool m_IsBankruptcy = false;
-    int64_t m_MasterGuildID = NO_GUILD; // whose vassal it is
+    int64_t m_MasterGuildID = NO_GUILD; // if this guild is a vassal: the guild that it serves
 };
 
 struct GuildMasterBaseData : GuildBaseData
 {
     explicit GuildMasterBaseData(const Json& row);
 
-    // Whether the player leads it.
+    // Whether the player is the master of this guild.
     bool IsGuildMaster() const;
-    // The name is taken from the member list.
+    // Also sets the master's name, which is taken from the member list.
     void SetMasterUserID(int64_t userID);
 
     int64_t m_MasterUserID;
@@ -59,18 +59,19 @@ struct GuildListData : GuildDetailData
 {
     explicit GuildListData(const Json& row);
 
-    // As the player is shown it: a vassal has no dealings but with its master.
+    // The status to show. If the player's guild is a vassal, its master guild has the status `Master`. All other guilds
+    // then have `Stop`, which is shown as "On Hold".
     GLEnum::GuildDiplomacyStatus DiplomacyStatus() const;
 
     int m_MemberCount;
-    bool m_IsJoin; // it takes requests to join
+    bool m_IsJoin; // the guild accepts requests to join
     GLEnum::GuildDiplomacyStatus m_DiplomacyStatus;
-    bool m_IsDiplomacy; // it can be approached now
+    bool m_IsDiplomacy; // the player's guild can send this guild a diplomacy request now
     DateTime m_DiplomacyTime;
     bool m_IsSlave;
 };
 
-// The guild that the player looks at.
+// The guild whose details the player opened last.
 struct GuildInfoData : GuildDetailData
 {
     explicit GuildInfoData(const Json& row);
@@ -81,7 +82,7 @@ struct GuildInfoData : GuildDetailData
     int m_MemberCount;
 };
 
-// A guild that has invited the player, or that the player has asked.
+// A guild that has invited the player, or that the player has asked to join.
 struct InviteData : GuildMasterBaseData
 {
     explicit InviteData(const Json& row);
@@ -89,14 +90,14 @@ struct InviteData : GuildMasterBaseData
     int m_MemberCount;
     int m_GuildMemberMaxCount;
     bool m_IsJoin;
-    bool m_ReqGuildFlag; // the guild asked
+    bool m_ReqGuildFlag; // true if the guild invited the player, false if the player asked
     DateTime m_InvitationTime;
 };
 
 struct DiplomacyBaseData : GuildBaseData
 {
     GLEnum::GuildDiplomacyStatus DiplomacyStatus() const { return m_DiplomacyStatus; }
-    // Until an unanswered request lapses.
+    // The time until an unanswered request expires.
     int64_t DiplomacyRemainingSeconds() const;
 
     GLEnum::GuildDiplomacyStatus m_DiplomacyStatus;
@@ -106,7 +107,7 @@ protected:
     explicit DiplomacyBaseData(const Json& row);
 };
 
-// A guild that waits for the own guild's answer.
+// A guild that has sent a request and waits for the answer of the player's guild.
 struct DiplomacyReqData : DiplomacyBaseData
 {
     explicit DiplomacyReqData(const Json& row);
@@ -115,32 +116,33 @@ struct DiplomacyReqData : DiplomacyBaseData
     bool Equals(const DiplomacyReqData& other) const { return m_GuildID == other.m_GuildID; }
     int64_t GetHashCode() const { return m_GuildID; }
 
-    std::string m_NickName; // who sent it
-    int64_t m_DGuildID;     // to which guild
+    std::string m_NickName; // the player who sent the request
+    int64_t m_DGuildID;     // the guild that received it
 };
 
-// A guild with which another has a treaty or a war.
+// A guild in another guild's diplomacy list, such as an ally or an enemy.
 struct DiplomacyStateData : DiplomacyBaseData
 {
-    // In a vassal's list the dependency is that on its master.
+    // `isSlave`: whether this is a vassal's list. The guild with the status `Dependency` is then the vassal's master,
+    // so its status is changed to `Master`.
     DiplomacyStateData(const Json& row, bool isSlave);
 
     int CompareTo(const DiplomacyStateData& other) const;
 };
 
-// A vassal of the own guild.
+// A vassal of the player's guild.
 struct DependencyData : GuildBaseData
 {
     explicit DependencyData(const Json& row);
 
     std::string m_MasterNickName;
-    int64_t m_TaxGoldCount; // waits to be collected
+    int64_t m_TaxGoldCount; // the tax that the player's guild can collect from this vassal
 };
 
 struct DiplomacyHistoryData
 {
     explicit DiplomacyHistoryData(const Json& row);
-    // A line of the client's own, with its finished text.
+    // An entry that the client adds itself. `text` is shown as it is.
     DiplomacyHistoryData(DateTime time, std::string text) : m_Contents(std::move(text)), m_HistoryTime(time) {}
 
     std::string Contents() const;
@@ -149,11 +151,12 @@ struct DiplomacyHistoryData
     int64_t m_HistoryID = 0;
     GLEnum::GuildDiplomacyReqType m_IconType = GLEnum::GuildDiplomacyReqType::None;
     int64_t m_ContentsFmID = 0;
-    std::string m_Contents; // the values for the format
+    std::string m_Contents; // the values to insert into the format, or the finished text
     DateTime m_HistoryTime;
 };
 
-// Both sides of a diplomacy request, with their allies. Nothing is read past a side that is no guild.
+// The two guilds of a diplomacy request, and the allies of each. `S` is the guild that makes the request, `D` the
+// other. If the reply lacks one of the two guilds, both lists of allies stay empty.
 struct GuildAllianceInfo
 {
     explicit GuildAllianceInfo(const Json& reply);

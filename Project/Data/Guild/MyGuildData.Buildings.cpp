@@ -48,7 +48,7 @@ bool HasRunOut(const BuildingConstructData& construction)
     return construction.IsBuilding() && construction.RemainingSeconds() <= 0;
 }
 
-// The level whose effects the building gives now, or none.
+// The level whose effects the building has now, or null.
 Ptr<GuildBuildingData::LevelData> WorkingLevel(const MyGuildData& guild, const GuildBuildingData& building)
 {
     const int type = building.m_BuildingType;

@@ -1,8 +1,8 @@
 #pragma once
-// The guild that the player is in, or has asked to join. It stays one record as long as he is its member, since open
-// screens hold it.
+// The guild that the player is in, or has asked to join. The record stays the same object while the player is a member,
+// since open screens hold it.
 //
-// A reader leaves alone what its reply doesn't carry.
+// If a reply lacks a value, the old value stays.
 
 #include "Project/Data/Guild/GuildBuildingData.h"
 #include "Project/Data/Guild/GuildBuildingTasks.h"
@@ -15,15 +15,15 @@ struct GuildQuestData;
 struct GuildSubQuestData;
 struct QuestMissionData;
 
-// The office is the player's own.
+// The base class `GuildOffice` is the player's own office in the guild.
 struct MyGuildData : GuildDetailData, GuildOffice
 {
     explicit MyGuildData(const Json& reply);
 
-    // As a new reply tells it. The buildings and quests, which have replies of their own, stay as they are known.
+    // Takes over the values from a new reply. Buildings and quests stay, since they have their own replies.
     void Renew(MyGuildData now);
 
-    // ---- Stock. A kind of resource that the server has not listed can't be changed.
+    // ---- Stock. Only resource types that the server has listed can be changed.
 
     int64_t GetGuildResCount(GLEnum::GuildResourceType type) const { return m_GuildResDict.Get(type); }
     int64_t GetGuildDiaCount() const { return GetGuildResCount(GLEnum::GuildResourceType::Diamond); }
@@ -31,9 +31,9 @@ struct MyGuildData : GuildDetailData, GuildOffice
     void UpdateGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void ExtractGuildResource(const Json& reply);
     void ExtraGuildDiaCount(const Json& reply);
-    // Those of its rewards that go to the guild.
+    // Adds the mission's rewards for the guild to the guild's stock. Other rewards are ignored.
     void ExtractGuildRewardData(const QuestMissionData& mission);
-    // The lord remembers it too: he can join no other guild for a while.
+    // Also stores the time in UserInfoData, since the player can't join another guild for a while after a bankruptcy.
     void SetBankruptcyStateStartTime(DateTime time);
 
     // ---- Diplomacy
@@ -41,7 +41,8 @@ struct MyGuildData : GuildDetailData, GuildOffice
     GLEnum::GuildDiplomacyStatus GetGuildDiplomacy(int64_t guildID) const;
     void SetGuildDiplomacy(int64_t guildID, GLEnum::GuildDiplomacyStatus status);
     void RemoveGuildDiplomacy(int64_t guildID) { m_GuildDiplomacyDict.Remove(guildID); }
-    // The wait before the next request; for a vassal, before it may ask for its freedom.
+    // The guild must wait before its next diplomacy request. `DiplomacyProgressValue` is the part of this wait that has
+    // passed, from 0 to 1.
     float DiplomacyProgressValue() const;
     int64_t DiplomacyRemainingSeconds() const;
 
@@ -53,52 +54,55 @@ struct MyGuildData : GuildDetailData, GuildOffice
     void RemoveGuildBlockUserID(int64_t userID);
     bool IsGuildBlockUser(int64_t userID) const;
     bool IsBuyedGuildMark(int markID) const;
-    // It becomes the guild's mark too.
+    // Adds a mark that the guild has bought, and makes it the guild's current mark.
     void BuyGuildMark(int markID);
 
     // ---- Quests
 
     std::vector<Ptr<GuildQuestData>> GetGuildQuestDataList() const { return m_GuildQuestDataDict.Values(); }
-    // The quest of this mission, and the mission itself.
+    // `orderedID` is the ID of a mission. `GetGuildQuestData` returns the quest that contains the mission, and
+    // `GetUserGuildQuestData` returns the mission itself.
     Ptr<GuildQuestData> GetGuildQuestData(int64_t orderedID) const;
     Ptr<GuildSubQuestData> GetUserGuildQuestData(int64_t orderedID) const;
-    // A mission that the table lacks is passed over.
+    // Reads the list of the guild's quests. Missions that the quest table doesn't contain are left out.
     void ExtractGuildQuestData(const Json& reply);
-    // Reads a known mission anew, and gives it.
+    // Updates a known mission from a reply, and returns it.
     Ptr<GuildSubQuestData> ExtractGuildQuestData(int64_t orderedID, const Json& reply);
-    // Ends the other missions of this one's quest.
+    // Ends the other missions of the quest that this mission belongs to.
     void SetGuildSubQuestStateEnd(int64_t orderedID);
 
     // ---- Buildings, by type (MyGuildData.Buildings.cpp)
 
     Ptr<BuildingLevelData> GetGuildBuildLevelData(int type) const { return m_BuildingLevelDict.Get(type); }
     bool IsGuildBuildLevelData(int type) const { return m_BuildingLevelDict.Contains(type); }
-    // With and without the level that is under construction; 0 when there is none.
+    // The building's level, or 0 if the guild doesn't have the building. Includes a level that is under construction.
     int GetBuildingLevel(int type) const;
+    // Like `GetBuildingLevel`, but without a level that is under construction.
     int GetActualBuildingLevel(int type) const;
     void SetGuildBuildLevelData(const BuildingLevelData& level);
     void RemoveGuildBuildLevelData(int type) { m_BuildingLevelDict.Remove(type); }
-    // The one shrine building that a guild has, or none.
+    // The guild's shrine building, or null. A guild can have only one.
     Ptr<BuildingLevelData> GetGuildShrineData() const;
     void RemoveGuildShrineData();
 
     Ptr<BuildingConstructData> GetBuildingConstructData(int type) const { return m_BuildingConstructDict.Get(type); }
-    // One that is finished only frees its line.
+    // A finished construction is removed instead of stored, so it no longer counts towards the limit of constructions.
     void SetGuildBuildingConstructData(const BuildingConstructData& construction);
     int GuildBuildingContructingCount() const { return int(m_BuildingConstructDict.Count()); }
     int GuildBuildingContructMaxCount() const;
 
     Ptr<BuildingUsingData> GetGuildBuildingUsingtData(int type) const { return m_BuildingUsingDict.Get(type); }
     bool IsGuildBuildingUsing(int type) const;
-    // A shrine's statue goes with its period.
+    // Ends the building's period of use. The statue of a shrine building disappears too.
     void RemoveGuildBuildingUsingtData(int type);
-    // On the guild's lands. Only a shrine building has one.
+    // The next two functions change or remove the statue on the guild's lands. Only shrine buildings have a statue.
     void ChangeGuildShrineStatue(int type) const;
     void RemoveGuildShrineStatue() const;
-    // That of the shrine whose period runs, or none.
+    // Shows the statue of the shrine building that is in use. If none is in use, removes the statue.
     void ShowRunningShrineStatue() const;
 
-    // Each member activates the levels of an active building for himself, with his usable contribution.
+    // In a building of the category `Active`, each guild member activates levels for themselves, and pays for them with
+    // contribution points.
     int ActivatedBuildingLevel(int type) const { return m_BuildingActiveDict.Get(type); }
     bool IsGuildBuildingdActive() const { return !m_BuildingActiveDict.IsEmpty(); }
     bool IsAcitivableGuildBuilding(int type) const;
@@ -108,22 +112,25 @@ struct MyGuildData : GuildDetailData, GuildOffice
         bool CanBuild() const { return canResource && canCondition; }
 
         bool canResource = false;
-        bool canCondition = false; // shrines and other buildings
+        bool canCondition = false; // the required shrines and other buildings exist
     };
-    // All false at the highest level.
+    // Whether the guild can build the next level. At the highest level, both fields are false.
     NextLevel CheckCanBuildNextLevel(const GuildBuildingData& building) const;
     bool CheckCanBuildNextLevel(const GuildBuildingData& building, bool checkOnlyResource) const;
     bool CheckRequiredBuildingCondition(int type, int level) const { return GetActualBuildingLevel(type) >= level; }
     bool CheckRequiredShrineCountCondition(int count) const { return m_ShrineCount >= count; }
     bool CheckRequiredResourceCondition(const GuildBuildingData::UsingData& cost, int count = 1) const;
 
-    // What the buildings give in the current holding, times the togetherness; or only what they give this unit.
+    // The sum of this buff effect over all guild buildings, multiplied by `m_Togetherness`. If `unitType` is given,
+    // buildings that don't affect this type of unit are left out.
     double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type, std::optional<int> unitType = {}) const;
 
-    // These keep nothing that has run out. The first also shows the statue.
+    // Reads the guild's buildings, and updates the statue on the guild's lands. Constructions and periods of use whose
+    // time is up are left out.
     void ExtractGuildBuildingData(const Json& reply);
+    // Reads only the periods of use.
     void ExtractGuildBuildingUsingData(const Json& reply);
-    // Constructions and periods whose time is up.
+    // A task is a construction or a paid period of use. It has run out when its time is up.
     bool HasRunOutTask() const;
     void CompleteRunOutTasks();
 
@@ -133,14 +140,14 @@ struct MyGuildData : GuildDetailData, GuildOffice
     DateTime m_DiplomacyReqTime;
     DateTime m_SlaveDiplomacyTime;
     DateTime m_BankruptcyStateStartTime;
-    bool m_JoinFlag; // it takes requests to join
+    bool m_JoinFlag; // the guild accepts requests to join
     int m_ShrineCount;
     int m_MemberVilCount;
     double m_Contribution;
     double m_UsableContribution;
     int m_DailyDonationCount;
     int m_DailyDonationMaxCount;
-    bool m_JoinState; // false while the player's request waits
+    bool m_JoinState; // false while the player's request to join is pending
     DateTime m_JoinTime;
     int m_RequestMemberCount;
     int m_InactiveMemberCount;

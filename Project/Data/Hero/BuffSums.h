@@ -1,6 +1,6 @@
 #pragma once
-// The sum of each kind of effect, gathered in one walk over the sources. A hero's values need dozens of kinds, and a
-// list shows dozens of heroes.
+// The sums of many buffs, one sum for each type of buff effect. They are computed in one pass, which is faster than one
+// pass for each type.
 
 #include "Project/Data/Common/Record.h"
 
@@ -9,9 +9,9 @@
 class BuffSums
 {
 public:
-    // Each effect is rounded to three decimals, and then counts so many times.
+    // Rounds the value of each effect to three decimals, multiplies it by `times`, and adds the product.
     void Add(const BuffEffects& effects, int times = 1);
-    // As it is.
+    // Adds the value without rounding.
     void Add(GLEnum::BuffEffectType type, double value)
     {
         if (IsKnown(type))

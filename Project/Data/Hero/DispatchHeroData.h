@@ -1,12 +1,12 @@
 #pragma once
-// A hero who supports another holding, or who has come to support this one.
+// A hero who was sent from one holding to support another one.
 
 #include "Project/Data/Hero/ExternalHeroData.h"
 
 struct DispatchHeroData : ExternalHeroData
 {
     bool IsCorps() const { return m_CorpsID != -1; }
-    // By the holding that they support, then by ID.
+    // Sorts by the holding that the hero supports, then by dispatch ID.
     int CompareTo(const DispatchHeroData& other) const;
     bool Equals(const DispatchHeroData& other) const;
     int64_t GetHashCode() const { return m_DispatchID; }

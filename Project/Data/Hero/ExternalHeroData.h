@@ -1,5 +1,5 @@
 #pragma once
-// An owned hero who stays somewhere else in the world.
+// One of the player's heroes who is away from the hero's own holding.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -10,7 +10,7 @@ struct TerritoryHeroData;
 
 struct ExternalHeroData
 {
-    // None when the holding or the hero is gone.
+    // Null if the holding or the hero is gone.
     Ptr<::TerritoryHeroData> TerritoryHeroData() const;
     int CompareTo(const ExternalHeroData& other) const { return Compare(m_HiredID, other.m_HiredID); }
     bool Equals(const ExternalHeroData& other) const

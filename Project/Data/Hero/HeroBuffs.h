@@ -1,11 +1,12 @@
 #pragma once
-// All that raises the values of one hero.
+// The buffs that raise one hero's values: the hero's own buffs, and those that all heroes of the holding share.
 
 #include "Project/Data/Hero/BuffSums.h"
 
 struct HeroBuffs
 {
-    // The holding's buffs act on the basic value, the hero's own on the outcome. Not yet rounded down.
+    // Applies the holding's buffs to the basic value, then the hero's own buffs to the result. The result is not
+    // rounded.
     double Raise(int basicValue, GLEnum::BuffEffectType plus, GLEnum::BuffEffectType increasing) const;
 
     BuffSums own;     // passive skills and equipment

@@ -10,9 +10,9 @@ struct HeroCollectionData
     explicit HeroCollectionData(const TableRow& row);
 
     std::string Title() const { return FormatText(m_TitleFmID); }
-    // Sorted.
+    // The heroes of the collection, sorted by `HeroUnitData::CompareTo`.
     std::vector<Ptr<HeroUnitData>> GetCollectionHeroList() const;
-    // Unfinished collections first, then by type and step.
+    // Sorts unfinished collections first, then by type and step.
     int CompareTo(const HeroCollectionData& other) const;
     bool Equals(const HeroCollectionData& other) const { return CompareTo(other) == 0; }
     int GetHashCode() const { return m_CollectionType ^ m_CollectionStep; }
@@ -22,5 +22,5 @@ struct HeroCollectionData
     int64_t m_TitleFmID = 0;
     int m_LevelLimit = 0;
     int m_CollectPoint = 0;
-    bool m_Complete = false; // the last step of a collection that has nothing left to collect
+    bool m_Complete = false; // true only in the last step of a complete collection
 };

@@ -22,11 +22,12 @@ struct Member
 {
     const TerritoryHeroData* hero;
     HeroStats stats;
-    std::optional<HeroLikePosition> position; // none for the commander
+    std::optional<HeroLikePosition> position; // empty for the commander
     ArmSectionType section = hero->m_ArmSectionType;
 };
 
-// The commander first. None without him or the formation; a member or a position that is not known is left out.
+// Returns the heroes of the corps who belong to the current holding, the commander first. If the commander doesn't
+// belong to this holding, the list is empty.
 std::vector<Member> MembersOf(const HeroCorpsData& corps)
 {
     const Ptr<TerritoryData> holding = CurrTerritory();
@@ -66,7 +67,8 @@ float Wisdom(const HeroStats& stats)
     return float(int64_t(intelligence) + statesmanship);
 }
 
-// How well heroes suit their corps, from 0 to 1. The server sums its terms as decimal numbers.
+// Computes how well heroes suit their corps, from 0 to 1. Uses `Decimal` for the sum, so that the result is the same as
+// on the server.
 class Harmony
 {
 public:
@@ -214,7 +216,7 @@ float HeroCorpsData::CalAppendStat(ArmSectionType section, const TerritoryHeroDa
 float HeroCorpsData::Goodness(const TerritoryHeroData& hero, std::optional<HeroLikePosition> position,
                               const TerritoryHeroData& commander, const std::vector<Ptr<TerritoryHeroData>>& fellows)
 {
-    // Of the fellows, only their regions count.
+    // `Harmony` needs the regions of the `fellows`, but not their stats, so their stats stay empty.
     std::vector<Member> members = {{&commander, commander.Stats(), std::nullopt}};
     for (const Ptr<TerritoryHeroData>& fellow : fellows)
         members.push_back({fellow.Get(), {}, HeroLikePosition::None});

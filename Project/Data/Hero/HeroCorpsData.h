@@ -1,6 +1,6 @@
 #pragma once
-// A corps: a commander, a flag, a formation and the heroes on its positions. A disbanded corps has no commander, and
-// keeps its flag until it may be assigned again.
+// A corps: a commander, a flag, a formation and the heroes on its positions. A disbanded corps has no commander. Its
+// flag stays reserved until `AssignRemainTime` is over.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -24,39 +24,40 @@ struct HeroCorpsData
     explicit HeroCorpsData(const Json& corps);
 
     State CorpsState() const { return m_MasterHiredID == -1 ? State::None : State::Normal; }
-    // Until it may be assigned again; negative after that.
+    // The time until the player can change the corps, or form it again if it is disbanded. Negative after that.
     TimeSpan AssignRemainTime() const;
 
-    // A position holds one hero, a hero holds one position, and the commander holds none.
+    // Puts a hero on a free position. If the position is taken or the hero is already in the corps, nothing changes.
     void AddPositionData(int posID, int64_t hiredID);
     void RemovePositionData(int posID);
     void ClearPositionData() { m_PostionDataDict.Clear(); }
 
-    // The commander is a member too, and the first of the list.
+    // `IsCorpsHero` and `CorpsHiredIDList` include the commander. The list begins with the commander.
     bool IsCorpsHero(int64_t hiredID) const;
     std::vector<int64_t> CorpsHiredIDList() const;
     bool IsCorpsMaster(const TerritoryHeroData& hero) const;
-    // Those who would march with it now: a total patrol may have taken some along.
+    // The members who are neither exploring, nor dispatched, nor on a march.
     std::vector<Ptr<TerritoryHeroData>> HeroesHere(const TerritoryData& holding) const;
-    // Of the members that the current holding has.
+    // The average level of the members who belong to the current holding.
     int GetAvgLevel() const;
 
-    // What the corps adds to the attack of each section that it fields, and to the load of its transport: 0.1 is 10%.
-    // It grows with the heroes' stats and with how well they suit their positions and one another.
+    // Computes the corps' bonus for each army section, where 0.1 is 10%. It raises the attack of the section's units,
+    // or the load of transport units. The bonus is higher if the heroes suit the corps well (see `Goodness`).
     const SectionBuffs& GetSectionBuff() const;
-    // As it was last computed.
+    // The result of the last call of `GetSectionBuff`.
     const SectionBuffs& GetArmSectionBuffData() const { return m_ArmSectionBuffDict; }
     float GetArmSectionBuffData(GLEnum::ArmSectionType section) const { return m_ArmSectionBuffDict.Get(section); }
-    // What a hero in full harmony would add to the section.
+    // What the hero would add to the section's bonus if the hero suited the corps perfectly.
     static float CalAppendStat(GLEnum::ArmSectionType section, const TerritoryHeroData& hero);
 
-    // How well a hero suits a corps, from 0 to 1. The commander has no position; `fellows` stand on the positions.
+    // How well a hero suits a corps, from 0 to 1. `position` is empty for the commander. `fellows` are the members
+    // other than the commander.
     static float Goodness(const TerritoryHeroData& hero, std::optional<GLEnum::HeroLikePosition> position,
                           const TerritoryHeroData& commander, const std::vector<Ptr<TerritoryHeroData>>& fellows);
 
-    // Disbanded ones last; then by flag, commander and ID.
+    // Sorts disbanded corps last; the others by flag, commander and ID.
     int CompareTo(const HeroCorpsData& other) const;
-    // The same ID, commander and members.
+    // Whether both records have the same corps ID, commander and members.
     bool Equals(const HeroCorpsData& other) const;
     int64_t GetHashCode() const { return m_CorpsID; }
 
@@ -64,7 +65,7 @@ struct HeroCorpsData
     int64_t m_MasterHiredID = -1;
     int m_CorpsFlagID = 0;
     GLEnum::HeroFormation m_FormationID = GLEnum::HeroFormation::NoFormation;
-    DateTime m_CreatedTime;                     // of its last assignment
+    DateTime m_CreatedTime;                     // when the player last formed, changed or disbanded the corps
     OrderedMap<int, int64_t> m_PostionDataDict; // hired IDs by position
 
 private:

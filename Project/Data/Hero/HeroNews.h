@@ -1,5 +1,6 @@
 #pragma once
-// The screens that a holding's heroes and items call for. It outlives the models.
+// Events with which the game's models ask the interface to show something about heroes or items. The handlers stay
+// subscribed when a new sign-in replaces the models.
 
 #include "Engine/Core/Event.h"
 #include "Project/Data/Common/Record.h"
@@ -29,25 +30,28 @@ struct HeroNews
     struct NewSkills
     {
         Ptr<HeroNewSkillData> notice;
-        bool isQueued = false; // it waits for the popups that are queued before it
-        bool isLast = true;    // "OK" in the place of "next" and "close all"
-        // When the popup has hidden after "next" or "OK".
+        bool isQueued = false; // the popup waits until the popups before it are closed
+        bool isLast = true;    // the popup has "OK" instead of "next" and "close all"
+        // Called when the popup has closed after "next" or "OK".
         Handler<> onNext;
-        // When the player wants to close it. The argument closes the popup, which then must not call `onNext`.
+        // Called instead of `onNext` when the player presses "close all". The argument is a handler that closes the
+        // popup.
         Handler<Handler<>> onCloseAll;
     };
 
     static HeroNews& Inst();
 
-    // The transmission of an attribute waits for the player's choice: here, or in the holding that he now goes to.
+    // Asks the player to choose which attribute one hero passes to another.
     Event<const AttrTransmission&> AttrTransPending;
+    // Opens the holding with this ID, where the player can choose which attribute one hero passes to another.
     Event<int64_t> AttrTransElsewhere;
-    // The hero with this hired ID is to be shown: among the hurt, or on this tab of the roster.
+    // Opens the list of wounded heroes, and shows the hero with this hired ID.
     Event<int64_t> ShowHealing;
+    // Opens this tab of the list of all heroes, and shows the hero with this hired ID.
     Event<int64_t, GLEnum::HeroActionType> ShowHeroAction;
     // Whether an idle hero has an item that the player hasn't seen.
     Event<bool> NewItemMark;
-    // The player is to say how many of a stack go.
+    // Asks the player how many items of a stack to move.
     Event<const StackMove&> AskMoveCount;
     Event<const NewSkills&> ShowNewSkills;
 };

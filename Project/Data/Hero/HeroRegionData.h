@@ -1,5 +1,5 @@
 #pragma once
-// A region that heroes come from.
+// A region that heroes come from. In a corps, heroes from the same region strengthen each other.
 
 #include "Project/Data/Common/Record.h"
 

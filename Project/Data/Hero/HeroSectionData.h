@@ -1,5 +1,6 @@
 #pragma once
-// The weights with which the stats of one army section's heroes feed one of their values.
+// Values such as a hero's hit points depend on the hero's stats. This record says how much each stat adds to one such
+// value, for the heroes of one army section.
 
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"
@@ -11,7 +12,7 @@ struct HeroSectionData : HeroStatWeights
     explicit HeroSectionData(const TableRow& row);
 
     float GetStatValue(const HeroUnitData& unitData) const;
-    // By the table's weights for this section and kind of value; 0 when it has none.
+    // The weighted sum of the stats. 0 if the table has no weights for this section and this kind of value.
     static float StatValue(GLEnum::ArmSectionType section, GLEnum::HeroStatCoefType kind, const HeroStats& stats);
 
     GLEnum::ArmSectionType m_HeroArmSection{};

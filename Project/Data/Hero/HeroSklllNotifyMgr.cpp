@@ -19,8 +19,8 @@ constexpr int MOST_RETRIES = 2;
 
 using Skill = HeroUnitData::BasicSkillData;
 
-// The table tells which slot a level opens, and the hero what stands in it: who rises to that level again may have
-// another legacy there, or none. False when there is nothing to tell, or the list has it.
+// Adds the newly unlocked skill `opened` to `list`. If the hero has learned another skill in the same slot, adds that
+// skill instead. Returns false if nothing was added.
 bool AddNew(HeroUnitData::BasicSkills& list, const Ptr<Skill>& opened, const TerritoryHeroData& hero)
 {
     if (!opened)
@@ -66,12 +66,12 @@ void HeroSklllNotifyMgr::CheckHeroNewSkill()
             m_skillNotifyIDForClearList.push_back(id);
     if (!notes.IsEmpty())
         CheckClearSkillNotify();
-    // A change of scene closes the popup, and leaves the notices.
+    // A change of scene closes the popup, but its notice stays in the list. So show the first notice again.
     if (m_Popup.expired())
         ShowFirstNotice(true);
 }
 
-// False for a note that has nothing to show.
+// Adds the hero's new skills to `m_heroNewSkillDataList`. Returns false if there is nothing to show.
 bool HeroSklllNotifyMgr::Gather(const HeroSkillNotifyData& note)
 {
     const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(note.m_HeroID);
@@ -137,7 +137,7 @@ void HeroSklllNotifyMgr::Dismiss(size_t noticeCount)
         Append(m_skillNotifyIDForClearList, m_heroNewSkillDataList.front()->m_SkillNotifyIDSet);
         m_heroNewSkillDataList.erase(m_heroNewSkillDataList.begin());
     }
-    // A refresh of the holding may have brought them back meanwhile.
+    // A refresh of the holding may have loaded the dismissed notes again. So remove them from the holding, too.
     if (m_TerritoryData)
         for (const int64_t id : m_skillNotifyIDForClearList)
             Edit(m_TerritoryData)->m_HeroSkillNotifyDataDict.Remove(id);
@@ -161,7 +161,7 @@ void HeroSklllNotifyMgr::OnNotesDeleted(const std::vector<int64_t>& stillThere)
 {
     Append(m_skillNotifyIDForClearList, stillThere);
     m_EnableRemove = true;
-    // While notices are left, the next one to be dismissed takes the rest along.
+    // Retry only if no notices are left. Otherwise these IDs are sent again when the player closes the next notice.
     if (m_heroNewSkillDataList.empty() && m_LastTry++ < MOST_RETRIES)
         CheckClearSkillNotify();
 }

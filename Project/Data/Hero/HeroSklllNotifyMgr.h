@@ -1,6 +1,6 @@
 #pragma once
-// Tells the player of the skills that heroes have opened by rising in level. The server keeps a note of each rise until
-// it has been shown.
+// Shows the player which skills heroes have unlocked by reaching a new level. The server keeps a note of each new level
+// until the player has seen it.
 
 #include "Engine/Core/Handler.h"
 #include "Project/Data/Hero/HeroUnitData.h"
@@ -8,7 +8,7 @@
 
 struct HeroSkillNotifyData
 {
-    // By hero, and then by level.
+    // Sorts by hero, then by level.
     int CompareTo(const HeroSkillNotifyData& other) const;
 
     int64_t m_SkillNotifyID = 0;
@@ -16,7 +16,7 @@ struct HeroSkillNotifyData
     int m_HeroLevel = 0;
 };
 
-// All that is new about one hero.
+// The skills and properties that one hero has newly unlocked. One popup shows them together.
 struct HeroNewSkillData
 {
     Ptr<HeroUnitData> m_heroUnitData;
@@ -28,12 +28,13 @@ struct HeroNewSkillData
 class HeroSklllNotifyMgr : public std::enable_shared_from_this<HeroSklllNotifyMgr>
 {
 public:
-    // It must be held by a Ptr.
+    // The object must be held by a Ptr, since its callbacks keep it alive.
     explicit HeroSklllNotifyMgr(HoldingRef holding) : m_TerritoryData(std::move(holding)) {}
 
-    // Works through the holding's notes, one notice for each hero.
+    // Shows the new skills from all notes that the server has sent with the holding, in one popup for each hero.
     void CheckHeroNewSkill();
-    // Shows what a rise that the player has just brought about has opened, if anything.
+    // Shows what the hero has unlocked since `beforeLevel`, if anything. Called when the player has just raised the
+    // hero's level.
     void CheckHeroNewSkill(const Ptr<TerritoryHeroData>& hero, int beforeLevel) const;
 
 private:
@@ -46,9 +47,9 @@ private:
     void OnNotesDeleted(const std::vector<int64_t>& stillThere);
 
     HoldingRef m_TerritoryData;
-    std::vector<Ptr<HeroNewSkillData>> m_heroNewSkillDataList; // the first is the one on the screen
+    std::vector<Ptr<HeroNewSkillData>> m_heroNewSkillDataList; // the first notice is the one on the screen
     std::vector<int64_t> m_skillNotifyIDForClearList;          // to be deleted on the server
-    std::weak_ptr<void> m_Popup;                               // ends with the popup that shows the first
-    bool m_EnableRemove = true;                                // no such request is out
+    std::weak_ptr<void> m_Popup;                               // expires with the popup that shows the first notice
+    bool m_EnableRemove = true;                                // false while a request to delete notes is pending
     int m_LastTry = 0;
 };

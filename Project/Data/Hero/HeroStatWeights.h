@@ -1,5 +1,5 @@
 #pragma once
-// How much each of a hero's eight stats counts towards some value.
+// How much each of a hero's eight stats adds to a value such as the attack.
 
 #include <array>
 
@@ -13,7 +13,7 @@ struct HeroStatWeights
     HeroStatWeights() = default;
     explicit HeroStatWeights(const TableRow& row);
 
-    // Each step is in single precision, as on the server.
+    // Calculates in single precision, as the server does.
     float WeightedSum(const HeroStats& stats) const;
 
     float m_StrengthCoef = 0;

@@ -1,5 +1,6 @@
 #pragma once
-// What a drill card costs beside itself, by the hero's grade and level: Resources/table/hero_training.json.
+// The gold and items that the player pays for using a drill card on a hero. They depend on the hero's grade and level.
+// The table is in Resources/table/hero_training.json.
 
 #include "Engine/Data/JsonRecord.h"
 
@@ -25,7 +26,7 @@ public:
         std::vector<LevelData> levels;
         JSON_FIELDS(grade, levels)
     };
-    // Grades and levels are found by their places; the first of each is not used.
+    // The lists are indexed by grade and by level, so the first element of each is not used.
     struct Table
     {
         std::string name;
@@ -37,14 +38,16 @@ public:
     static const HeroTrainingTable& Inst();
 
     bool InValidRange(int heroGrade, int heroLevel) const;
-    // With the server's factor on the gold; none outside the table.
+    // The cost of using one drill card on a hero of this grade and level. Empty if the table has no such row. The gold
+    // is the table's value times a factor that the server sets.
     std::optional<LevelData> GetResourcePerTraining(int heroGrade, int heroLevel) const;
 
 private:
     Table m_Table;
 };
 
-// Cards spent on a hero one after the other, each at the level that the last has left him at.
+// The result and the cost of using several drill cards on a hero. The hero may reach a new level with each card, which
+// changes the cost of the next card.
 struct DrillPlan
 {
     struct ItemCountInfo
@@ -65,16 +68,17 @@ struct DrillPlan
         LIMIT_CAUSE cause = LIMIT_CAUSE::CARD;
     };
 
-    // As far as the table goes.
+    // Computes the result of `cardCount` cards, or of fewer if the table has no cost for the level that the hero
+    // reaches.
     DrillPlan(const HeroUnitData& hero, int cardCount);
-    // The most cards that can be spent on him now, and why no more.
+    // The highest number of cards that can be used on the hero now, and what limits it.
     static Limit LimitFor(const HeroUnitData& hero, const TerritoryData& holding);
 
     int level = 0;
     int64_t expPoint = 0;
     int64_t gainedExp = 0;
     int64_t gold = 0;
-    std::vector<ItemCountInfo> items; // in the order of their first use
+    std::vector<ItemCountInfo> items; // the items that the player pays
 
 private:
     bool AddCard(const HeroUnitData& hero);

@@ -21,7 +21,7 @@ constexpr std::pair<GLEnum::BuffEffectType, GLEnum::BuffEffectType> STAT_BUFFS[]
     {PlusCharm, IncreasingCharm},           {PlusLuck, IncreasingLuck},
     {PlusLeadership, IncreasingLeadership}, {PlusStatesmanship, IncreasingStatesmanship}};
 
-// The server's sums are 32 bits wide, and wrap.
+// Overflow wraps at 32 bits, as on the server.
 int Sum32(int64_t a, int64_t b)
 {
     return Low32(a + b);
@@ -82,7 +82,7 @@ int HeroUnitData::AdditionalStatPoint() const
     return std::accumulate(gained.begin(), gained.end(), 0, Sum32);
 }
 
-// Leadership and statesmanship keep theirs.
+// Leadership and statesmanship keep their points.
 void HeroUnitData::ResetAdditionalStat()
 {
     std::array gained = {&m_StrengthPlus,  &m_IntelligencePlus, &m_DexterityPlus,
@@ -94,7 +94,7 @@ void HeroUnitData::ResetAdditionalStat()
     Random& chance = App().Single<Random>();
     for (int last = int(gained.size()) - 1; last > 0; --last)
         std::swap(gained[size_t(last)], gained[size_t(chance.RangeInclusive(0, last))]);
-    // One time in four the first ones get the lion's share.
+    // With a chance of 25%, the first few stats get most of the points.
     const float portions = chance.Range(0, 100) < 25 ? chance.Range(1.f, 3.f) : 6;
     while (left > 0)
         for (int* points : gained)

@@ -159,7 +159,7 @@ Ptr<QuestData> HeroUnitData::EvolveQuestData() const
 
 int HeroUnitData::CompareTo(const HeroUnitData& other) const
 {
-    // The sides are swapped where the greater comes first.
+    // Higher grades, new heroes and higher levels come first, so `other` and `this` are swapped for these three.
     return Compare(std::tuple(other.m_Grade, other.IsNewHero(), m_ID, other.m_Level),
                    std::tuple(m_Grade, IsNewHero(), other.m_ID, m_Level));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A hero as the table defines him or her, and the values that follow from that. An owned hero is a TerritoryHeroData.
+// The definition of a hero in the code table. A hero whom the player owns is a TerritoryHeroData.
 
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"
@@ -13,7 +13,6 @@ struct HeroSkillData;
 struct QuestData;
 struct TerritoryHeroData;
 
-// What a hero brings to a battle.
 struct HeroCombatValues
 {
     int ArmorPoint() const;
@@ -41,18 +40,18 @@ struct HeroUnitData
 
         int m_SkillID = 0;
         int m_SlotID = 0;
-        int m_HeroLevel = 0; // at which it opens
+        int m_HeroLevel = 0; // the hero's level at which the skill opens
     };
 
     using BasicSkills = std::vector<Ptr<BasicSkillData>>;
 
-    // A hero's growth as a reply tells it. What the reply leaves out stays as it is.
+    // New values of a hero from a reply. Values that the reply lacks stay unchanged.
     struct UpdateStat
     {
         explicit UpdateStat(const Json& reply);
 
         void ApplyTo(HeroUnitData& hero) const;
-        // The same, and the current holding tells of it.
+        // Like `ApplyTo`, but also raises the current holding's `HeroDataUpdatedCallBack` and `HeroStatResetCallBack`.
         void UpdateStatData(TerritoryHeroData& heroData) const;
 
         std::optional<int> m_Level;
@@ -61,13 +60,13 @@ struct HeroUnitData
         std::optional<int> m_HitPoint;
     };
 
-    // Where some more experience leads.
+    // A hero's level and experience after gaining some more experience.
     struct ExpProgress
     {
         int level = 0;
         int64_t expPoint = 0;
         int64_t expPointMax = 0;
-        float slideValue = 0; // may pass 1 at the highest level
+        float slideValue = 0; // fill of the progress bar; may exceed 1 at the highest level
     };
 
     HeroUnitData();
@@ -88,13 +87,14 @@ struct HeroUnitData
     bool IsInCollection(int collectionType) const { return HasBit(m_Collection, collectionType); }
     bool IsNewHero() const { return m_Collection > 0 && !m_IsCollected; }
     bool HasComingSection(GLEnum::HeroSectionType section) const { return m_ComingSectionDict.Contains(section); }
-    // The higher grade first, then new heroes, then the lower ID, then the higher level.
+    // Sorts the higher grade first, then new heroes, then the lower ID, then the higher level.
     int CompareTo(const HeroUnitData& other) const;
     bool Equals(const HeroUnitData& other) const;
     int GetHashCode() const { return m_ID; }
 
-    // ---- Stats and combat values with all buffs (HeroUnitData.Values.cpp). Nothing is kept between calls, and all
-    // of a group cost no more than one: who needs several takes Stats() or CombatValues().
+    // ---- Stats and combat values with all buffs (HeroUnitData.Values.cpp).
+    // Each call computes its whole group and caches nothing. To read several values, call Stats() or CombatValues()
+    // once.
 
     // The table's values plus the gained points, before any buff.
     HeroStats BasicStats() const;
@@ -110,10 +110,10 @@ struct HeroUnitData
     int Statesmanship() const { return Stats()[7]; }
     int AdditionalStatPoint() const;
     bool HasAdditionalStat() const { return AdditionalStatPoint() > 0; }
-    // Deals the points gained in the first six stats out anew, by chance.
+    // Redistributes the gained points of the first six stats at random.
     void ResetAdditionalStat();
 
-    // With what the stats add, but before the buffs of the values themselves.
+    // The table's values plus what the hero's stats add. The buffs that raise combat values directly are not included.
     HeroCombatValues CombatValuesByStat() const;
     HeroCombatValues CombatValues() const;
     HeroCombatValues CombatValues(const HeroBuffs& buffs) const;
@@ -129,7 +129,7 @@ struct HeroUnitData
     double BattleRawReqFood() const;
     float DomesticIncRate() const;
 
-    // Of the table's open passive skills.
+    // The total of this effect in the hero's passive skills, as the table defines them.
     double GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const;
     int64_t CaptureProbabilityBuff() const;
     int64_t CaptureEvasionProbabilityBuff() const;
@@ -138,26 +138,27 @@ struct HeroUnitData
 
     // ---- Experience
 
-    // What a hero of this level needs for the next.
+    // The experience that a hero of this level needs for the next level.
     int64_t ExpPointMaxWithLevel(int64_t level) const;
     int64_t ExpPointMax() const { return ExpPointMaxWithLevel(m_Level); }
-    // The same, summed from level 1.
+    // The experience that all levels from 1 to `level` need together.
     int64_t ExpPointTotalMax(int64_t level) const;
     int64_t TotalExpPointMax() const { return ExpPointTotalMax(m_Level); }
     int NextLevelAppendExp(int baseLevel, int64_t baseExp, int64_t appendExp) const;
     ExpProgress NextInfoAppendExp(int beforeLevel, int64_t beforExp, int64_t appendExp) const;
-    // What the hero loses on the way down to this state.
+    // How much experience the hero loses if the level drops to `nextLevel` and the experience to `nextExp`.
     int64_t DecreaseExp(int nextLevel, int64_t nextExp) const;
 
-    // ---- The table's skills and properties. Lists are sorted; `opened` keeps what the hero's level has reached.
+    // ---- The table's skills and properties. Lists are sorted.
+    // With `opened`, they contain only what the hero's level has unlocked.
 
     BasicSkills GetBasicSkillDataList(bool opened) const;
     int GetBasicSkillDataCount(bool opened) const;
     Ptr<BasicSkillData> GetBasicSkillDataByID(int skillID, bool opened) const;
     Ptr<BasicSkillData> GetBasicSkillDataBySlot(int slotID, bool opened) const;
-    // The first that opens at exactly this level.
+    // The first skill that opens at exactly this level.
     Ptr<BasicSkillData> GetBasicSkillDataByLevel(int level) const;
-    // What a rise from the one level to the other opens.
+    // The skills that open between these levels: after `startLevel`, and up to `endLevel`.
     BasicSkills GetBasicSkillDataByLevelList(int startLevel, int endLevel) const;
 
     BasicSkills GetBasicPropertyDataList(bool opened) const;
@@ -169,9 +170,9 @@ struct HeroUnitData
 
     // ---- Formations and equipment slots
 
-    // All of them, as screens list them.
+    // All formations, in the order in which screens list them.
     static std::vector<GLEnum::HeroFormation> FormationOrder();
-    // Whether the hero can lead each.
+    // For each formation, whether the hero can lead it.
     OrderedMap<GLEnum::HeroFormation, bool> FormationDict() const;
 
     std::vector<int> EquipSlotList() const { return m_ItemDataDict.Keys(); }
@@ -202,7 +203,7 @@ struct HeroUnitData
     int m_LuckBasic = 0;
     int m_LeadershipBasic = 0;
     int m_StatesmanshipBasic = 0;
-    int64_t m_ExpPointBasic = 0; // needed at level 1
+    int64_t m_ExpPointBasic = 0; // what a hero of level 1 needs for the next level
     float m_ExpIncRate = 0;
     GLEnum::HeroLikePosition m_LikePosition{};
     int m_Formation = 0; // a bit for each usable formation
@@ -224,9 +225,9 @@ struct HeroUnitData
     OrderedMap<GLEnum::HeroSectionType, GLEnum::HeroSectionType> m_ComingSectionDict;
     Store<int, BasicSkillData> m_BasicSkillDataDict; // by skill ID
     Store<int, BasicSkillData> m_BasicPropertyDataDict;
-    OrderedMap<int, std::vector<GLEnum::ItemType>> m_ItemDataDict; // what each slot takes
+    OrderedMap<int, std::vector<GLEnum::ItemType>> m_ItemDataDict; // the item types that each slot takes
 
-    // What changes in play.
+    // Values that change during the game.
     bool m_IsCollected = false;
     int m_HitPoint = 0;
     int64_t m_ExpPoint = 0;

@@ -24,7 +24,7 @@ LearnedSkills OpenAt(const Store<int, Learned>& entries, int level)
     return Where(entries, [level](const Learned& entry) { return entry.m_HeroLevel <= level; });
 }
 
-// The definitions of his open skills, then of his open properties.
+// Calls `visit` with the definition of each unlocked skill of the hero, then of each unlocked property.
 template <class Visit>
 void ForEachOpenSkill(const TerritoryHeroData& hero, Visit visit)
 {
@@ -54,13 +54,13 @@ int CountSkillsBeyond(const TerritoryHeroData& hero, HeroSkillCategory category,
     return count;
 }
 
-// What he wears, with the pending moves.
+// The hero's equipment, as if the pending item moves were already done.
 ItemList WornBy(const TerritoryHeroData& hero)
 {
     return hero.m_TerritoryData ? hero.m_TerritoryData->GetHeroEquipItemDataList(hero) : ItemList();
 }
 
-// Those of its effects that pass the test.
+// The sum of the equipment's effects. Effects for which `counts` returns false are left out.
 template <class Test>
 BuffSums EquipSums(const TerritoryHeroData& hero, const ItemList& worn, Test counts)
 {
@@ -165,7 +165,7 @@ Ptr<Learned> TerritoryHeroData::GetLearnedPropertyDataBySlot(int slotID, bool op
 
 bool TerritoryHeroData::HasLearnedSkillData(int skillTransType, int excludeSlotID, bool opened) const
 {
-    // An emptied slot holds a skill without a type, whose kind is the slot's number.
+    // Ignore the placeholder skill of an empty slot. Its m_SkillTransType is the slot ID, and not a kind of skill.
     return HasInOtherSlot(GetLearnedSkillDataList(opened), excludeSlotID,
                           [&](const HeroSkillData& skill) {
                               return skill.m_SkillType != HeroSkillType::None &&

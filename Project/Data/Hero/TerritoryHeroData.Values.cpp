@@ -14,7 +14,7 @@ using namespace GLEnum;
 
 namespace
 {
-// How much more the one is than the other; over nothing, just the difference.
+// How much more `value` is than `present`: 0.25 is 25%. If `present` is 0, the plain difference.
 double Gain(double value, double present)
 {
     return (value - present) / (present == 0 ? 1 : present);
@@ -72,7 +72,7 @@ int TerritoryHeroData::MovingPoint() const
     return std::max(HeroUnitData::MovingPoint(), 1);
 }
 
-// Unlike the table's hero, an owned one carries no more for his stats.
+// How much the hero can carry. Unlike in `HeroUnitData::ConvoyPoint`, the hero's stats add nothing.
 int TerritoryHeroData::ConvoyPoint() const
 {
     using enum BuffEffectType;
@@ -157,7 +157,7 @@ double TerritoryHeroData::LordTradingTimeRate() const
     return m_TerritoryData->TradingTimeRateFromTotalEffectValue(this);
 }
 
-// ---- With his units
+// ---- With the hero's units
 
 int64_t TerritoryHeroData::GetCorpsAttackPoint(bool isCorpsEffect) const
 {

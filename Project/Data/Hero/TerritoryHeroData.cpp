@@ -20,7 +20,7 @@ using namespace GLEnum;
 
 namespace
 {
-// What the player can sort heroes by, as the settings number it.
+// The sort orders for lists of heroes. The settings store the chosen one as a number.
 enum class HeroSort
 {
     Rank,
@@ -37,7 +37,7 @@ Ptr<ActionData> MarchLedBy(const TerritoryHeroData& hero)
     return nullptr;
 }
 
-// 0 where the choice makes no difference.
+// Compares two heroes in the sort order that the player has chosen. Returns 0 if neither hero comes first.
 int CompareByChoice(const TerritoryHeroData& a, const TerritoryHeroData& b)
 {
     switch (HeroSort(Config().SortOrder(SortOrderType::TerritoryHero).Get()))
@@ -69,7 +69,8 @@ TerritoryHeroData::TerritoryHeroData(int64_t hiredID, int64_t userID, const Hero
     : HeroUnitData(heroUnitData), m_HiredID(hiredID), m_UserID(userID), m_TerritoryID(territoryID),
       m_HeroSection(heroSection), m_IsExpLock(isExpLock), m_IsDeleteLock(isDeleteLock), m_HiredTime(hiredTime)
 {
-    // The mark belongs to the table's hero: owned ones must not be ordered by what it was when they were read.
+    // Don't copy this flag from the table's hero. It isn't updated in copies, and an outdated flag would change the
+    // sort order.
     m_IsCollected = false;
 }
 

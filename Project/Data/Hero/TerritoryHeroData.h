@@ -1,6 +1,6 @@
 #pragma once
-// A hero that the player has hired: a copy of the table's hero, with what he has learned, what he carries and the units
-// that he leads. His values include the buffs of his holding; without a holding he has only his own.
+// A hero that the player has hired: a copy of the table's hero, with learned skills, items and units. The hero's values
+// include the buffs of the hero's holding.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Army/ArmCorpsData.h"
@@ -35,7 +35,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
         }
     };
 
-    // A section's units under some hero, against the same units as the table has them: 1.2 is a fifth more.
+    // How strong a section's units are under a hero, compared with their values in the table: 1.2 is 20% more.
     struct SectionRating
     {
         double atkPoint = 0;
@@ -43,55 +43,58 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
         double total = 0;
     };
 
-    // Hired, and as yet without skills, items or a holding.
+    // A hired hero, still without skills, items and a holding.
     TerritoryHeroData(int64_t hiredID, int64_t userID, const HeroUnitData& heroUnitData, int64_t territoryID,
                       GLEnum::HeroSectionType heroSection, DateTime hiredTime, bool isExpLock, bool isDeleteLock);
-    // How a hero who is not owned would be in this holding, with all that his level has opened.
+    // A preview of a hero whom the player doesn't own, with the buffs of this holding.
     TerritoryHeroData(const HeroUnitData& heroUnitData, const TerritoryData& territoryData);
-    // To try a change on. It is not locked, and shares only the entries of the inventory.
+    // Copies a hero, so that changes can be tried out. Don't edit the items in the copy's inventory, since the original
+    // hero has the same objects.
     TerritoryHeroData(const TerritoryHeroData& twin);
     ~TerritoryHeroData() override;
 
-    // These two go for the hero's units as well.
+    // Sets the holding of the hero and of the hero's units.
     void SetCurrTerritory(const HoldingRef& holding);
+    // The commander of the corps in which the hero is about to march; -1 for none.
     void SetCommanderHiredID(int64_t hiredID) { m_ArmCorpsData.m_CommanderHiredID = hiredID; }
-    // The master of the corps in which he is about to march; -1 for none.
     int64_t CommanderHiredID() const { return m_ArmCorpsData.m_CommanderHiredID; }
 
     bool IsNPCHero() const { return m_HeroSection == GLEnum::HeroSectionType::NPC; }
     bool IsUniqueHero() const { return m_HeroSection == GLEnum::HeroSectionType::Unique; }
     bool IsNPCorUniqueHero() const { return IsNPCHero() || IsUniqueHero(); }
     bool IsHurt() const { return m_HitPoint < 1; }
-    // Gathered since level 1.
+    // All experience gained since level 1.
     int64_t TotalExpPoint() const;
 
-    // Neither exploring, dispatched nor on a march.
+    // Whether the hero is neither exploring, nor dispatched, nor on a march.
     bool IsExistInTerritory() const;
-    // And in this holding, not in another of his lord's: only here can he be equipped.
+    // Whether the hero is now in the holding `m_TerritoryData`. Only then can the player equip the hero.
     bool IsHere() const;
     std::string GetCurTerritoryName() const;
-    // What he is doing, as the roster says it; of a march, which.
+    // What the hero is doing, as the roster shows it. If the hero is on a march, the text tells which.
     std::string GetStateInfo() const;
     bool IsStandBy() const;
 
-    // In the order that the player has chosen for hero lists.
+    // Compares in the sort order that the player has chosen for lists of heroes.
     int CompareTo(const TerritoryHeroData& other) const;
-    // Two records are equal only within one corps.
+    // Whether both are the same hero, with the same values and in the same corps. A hero without a corps is equal only
+    // to the same object, not to a copy.
     bool Equals(const TerritoryHeroData& other) const;
 
     // ---- Values (TerritoryHeroData.Values.cpp)
 
-    // With what he shares with the other heroes of a holding.
+    // Adds the hero's own buffs to `shared`, the buffs that all heroes of a holding have.
     HeroBuffs Buffs(HeroBuffs shared) const;
-    // To be shown beside HitPointMax(), which counts the pending moves: he keeps his share of it. The server's
-    // m_HitPoint knows nothing of them.
+    // The hero's hit points after the pending item moves. Show this value together with HitPointMax(), which includes
+    // these moves too. m_HitPoint doesn't include them.
     int HitPointAfterMoves() const;
     int MovingPoint() const override;
     int ConvoyPoint() const override;
-    // What he adds to the attack of a section under his command; most to his own.
+    // The bonus to the attack of this section's units when the hero commands them. The hero's own section gets more.
     float ArmSectionStrength(GLEnum::ArmSectionType section) const;
 
-    // What the holding would make with him as its lord, and how much more that is than now: 0.25 is a quarter.
+    // What the holding would produce if this hero were its lord. The `Gap...` functions return the increase over the
+    // present production, where 0.25 is 25%.
     double LordGoldCountPerHour() const;
     double LordFoodCountPerHour() const;
     double LordWoodCountPerHour() const;
@@ -107,7 +110,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     double LordArmUnitDrillTimeRate() const;
     double LordTradingTimeRate() const;
 
-    // His units. The totals include the hero himself.
+    // The units that the hero leads. Their attack, armour and other values include the hero's own values.
     void SetArmUnitCount(int unitType, int64_t count) override { m_ArmCorpsData.SetArmUnitCount(unitType, count); }
     void AddArmUnitCount(int unitType, int64_t count) override { m_ArmCorpsData.AddArmUnitCount(unitType, count); }
     int64_t GetArmUnitCount(int unitType) const override { return m_ArmCorpsData.GetArmUnitCount(unitType); }
@@ -127,16 +130,18 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     int64_t GetCorpsMovingPoint() const override;
     int64_t GetCorpsConvoyPoint() const override;
 
-    // Attack plus armour of his own units of one section.
+    // Attack plus armour of the hero's own units of one section.
     int64_t GetArmSectionAtkArmorTotalPoint(GLEnum::ArmSectionType section) const;
-    // Measured on ten of each of the section's town units.
+    // The hero's `SectionRating` for a small reference army: ten units of each type that a town can drill in this
+    // section.
     SectionRating GetArmSectionAtkArmorTotalPointWithBaseUnit(GLEnum::ArmSectionType section) const;
-    // How much stronger those are under him than under the present lord.
+    // How much stronger this section's units would be under this hero than under the present lord: 0.25 is 25%.
     double GetGapArmSectionAtkArmorTotalPointWithBaseUnit(GLEnum::ArmSectionType section) const;
 
-    // ---- Skills and properties (TerritoryHeroData.Belongings.cpp). `opened` keeps what his level has reached.
+    // ---- Skills and properties (TerritoryHeroData.Belongings.cpp).
+    // With `opened`, the lists contain only what the hero's level has unlocked.
 
-    // As a skill or as a property, by its slot.
+    // Adds a skill or a property, depending on the entry's slot.
     void Learn(const Ptr<LearnedSkillData>& entry);
     LearnedSkills GetLearnedSkillDataList(bool opened) const;
     LearnedSkills GetLearnedPropertyDataList(bool opened) const;
@@ -146,26 +151,29 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     Ptr<LearnedSkillData> GetLearnedSkillDataByID(int skillID, bool opened) const;
     Ptr<LearnedSkillData> GetLearnedSkillDataBySlot(int slotID, bool opened) const;
     Ptr<LearnedSkillData> GetLearnedPropertyDataBySlot(int slotID, bool opened) const;
-    // Whether another slot holds one of the same kind.
+    // Whether a slot other than `excludeSlotID` has a skill or a property of the kind `skillTransType`.
     bool HasLearnedSkillData(int skillTransType, int excludeSlotID, bool opened) const;
     bool HasLearnedPropertyData(int skillTransType, int excludeSlotID, bool opened) const;
-    // The new one takes the slot and the level of the old. The old one goes even when he knows the new one already.
+    // Replaces a skill. The new skill gets the slot and the level of the old one. If the hero has the new skill
+    // already, only the old one is removed.
     void SwapLearnedSkillData(const LearnedSkillData& removeSkillData, const LearnedSkillData& newSkillData);
-    // Files the entry under another skill ID; the entry itself stays as it is.
+    // Changes only the key under which the skill is stored. The skill's own `m_SkillID` stays the same.
     void ChangeLearnedSkillData(int befSkillID, int aftSkillID);
-    // The skills that the castle's figures for production and for the army do not show.
+    // `LordResourceSkillCount` counts domestic skills, and `LordMilitarySkillCount` counts military skills. Skills are
+    // left out if the castle's screen shows all their effects.
     int LordResourceSkillCount() const;
     int LordMilitarySkillCount() const;
 
-    // `sums`, with the effects of his open skills of one type on top.
+    // Adds the effects of the hero's unlocked skills of this type to `sums`, and returns the result.
     BuffSums SkillBuffSums(GLEnum::HeroSkillType type, BuffSums sums) const;
-    // What his open skills and his equipment do for himself, with and without the pending moves, and for one type of
-    // unit under his command.
+    // The buffs that the hero gets from unlocked skills and equipment. Pending item moves count as done.
     BuffSums OwnBuffSums() const;
+    // Like `OwnBuffSums`, but without pending item moves.
     BuffSums OwnBuffSumsBeforeMoves() const;
+    // The buffs that this hero, as the commander, gives to units of this type.
     BuffSums CommanderBuffSums(int unitType) const;
 
-    // ---- Equipment and inventory, as the server knows them. The holding shows them with the pending moves.
+    // ---- Equipment and inventory, as the server knows them. TerritoryData has them with the pending item moves.
 
     void ClearEquipItemData() { m_EquipedItemDataDict.Clear(); }
     void AddEquipItemData(const Ptr<ItemData>& item);
@@ -181,17 +189,17 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     bool IsInventoryFull() const { return GetInvenItemDataCount() >= MAX_INVENTORY; }
     bool HaveItem() const { return !m_InvenDataList.empty() || !m_EquipedItemDataDict.IsEmpty(); }
 
-    // These four count the pending moves.
+    // For the next four functions, pending item moves count as done.
     bool CanItemMoveToInven() const;
     bool HaveCurrentItem() const;
-    // A lord's equipment also has its domestic effects.
+    // Domestic effects of the equipment count only with `isLordEffect`, since they work only for a lord.
     double GetEquipEffectValue(GLEnum::BuffEffectType buffEffectType, bool isLordEffect) const;
     double GetEquipUnitEffectValue(GLEnum::BuffEffectType buffEffectType, int unitType) const;
 
     int64_t m_HiredID = -1;
     int64_t m_UserID = 0;
-    int64_t m_TerritoryID = 0;  // where he stands
-    HoldingRef m_TerritoryData; // whose table holds him
+    int64_t m_TerritoryID = 0;  // where the hero is
+    HoldingRef m_TerritoryData; // the holding whose m_HeroDataDict contains this record
     GLEnum::HeroSectionType m_HeroSection = GLEnum::HeroSectionType::None;
     bool m_IsExpLock = false;
     bool m_IsDeleteLock = false;

@@ -43,7 +43,7 @@ Message SentenceFor(Place place)
     return size_t(place) < std::size(SENTENCES) ? SENTENCES[size_t(place)] : ItemRewardToUser;
 }
 
-// Those with the amount of the first share the last line.
+// Returns the lines for the resources. Resources with the same amount may share a line, such as "gold, food: 500".
 std::vector<Line> ResourceLines(const Rewards& rewards)
 {
     std::vector<Line> lines;
@@ -67,7 +67,7 @@ std::vector<Line> ResourceLines(const Rewards& rewards)
     return lines;
 }
 
-// Of a gift that is no resource.
+// The line for a gift that is not a resource such as gold, or empty if there is nothing to show.
 std::optional<Line> GiftLine(const HeroItemData::RewardData& reward)
 {
     using enum QuestRewardType;

@@ -14,7 +14,7 @@ struct HeroItemData
         std::string Description() const { return FormatText(m_DescriptionFmID); }
         // The description with its values filled in.
         std::string EnchantDescription(int enchantLevel) const;
-        // What enchanting multiplies the value by.
+        // At this enchant level, the effect's value is multiplied by this factor.
         double EnchantFactor(int enchantLevel) const;
         double CollaboHeroEffectValue(int64_t heroID) const;
         bool HasEffecteeData(int unitType) const;
@@ -23,15 +23,15 @@ struct HeroItemData
         GLEnum::BuffEffectType m_BuffEffectType{};
         GLEnum::HeroItemEffectCategory m_HeroItemEffectCategory{};
         double m_EffectValue = 0;
-        int m_CollaboHeroID = 0; // gets the value below on top; negative for none
+        int m_CollaboHeroID = 0; // the hero who also gets m_CollaboEffectValue; negative for none
         double m_CollaboEffectValue = 0;
         int64_t m_DescriptionFmID = 0;
-        float m_Correction = 0; // a factor for the text only
+        float m_Correction = 0; // the description shows the effect's value times this factor
         bool m_PercentFlag = false;
         std::vector<int> m_EffectArmUnitList;
     };
 
-    // What using the item gives; the meaning of the values goes by the item's type.
+    // What using the item gives. The meaning of the values depends on the item's type.
     struct RewardData
     {
         explicit RewardData(const TableRow& row);
@@ -51,7 +51,7 @@ struct HeroItemData
         std::string m_ProfileSpriteName;
     };
 
-    // The step up to one enchant level, for items of one grade.
+    // The cost and the chance of reaching this enchant level, for items of one grade.
     struct EnchantData
     {
         explicit EnchantData(const TableRow& row);
@@ -64,7 +64,7 @@ struct HeroItemData
         float m_PlusProbability = 0;
     };
 
-    // One line of what using an item gives, and where that goes.
+    // One line of text about a reward that the player gets by using an item.
     struct RewardResult
     {
         static constexpr int64_t MAX_COUNT = 9'999'999;
@@ -82,16 +82,17 @@ struct HeroItemData
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
-    // What enchants it, and what breaking it yields.
+    // The resource that enchanting the item costs, and that breaking it yields.
     GLEnum::ItemEnchantResourceType ItemEnchantResourceType() const;
-    // Resources of equal amount share a line.
+    // What using the item gives, in one line for each reward. Resources with the same amount may share a line.
     std::vector<RewardResult> RewardDescList() const;
     std::string RewardDesciption() const;
-    // The same, but what is not for use is said to be in the warehouse now.
+    // Like `RewardDesciption`, but if using the item gives nothing, the text says that the item itself is in the
+    // warehouse now.
     std::string RewardItemDesciption() const;
-    // The tip that suits its first reward.
+    // The popup with the item's rewards also shows a tip. Returns the index of the tip that suits the first reward.
     int TipIndex() const;
-    // By category, type, grade, attribute, name and ID.
+    // Sorts by category, type, grade, attribute, name and ID.
     int CompareTo(const HeroItemData& other) const;
 
     int m_ItemID = 0;

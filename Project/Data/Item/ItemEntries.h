@@ -1,5 +1,5 @@
 #pragma once
-// The items that the player owns, where they lie, and where they are about to go.
+// The items that the player owns, the places where they are, and their pending moves.
 
 #include "Project/Data/Common/Record.h"
 
@@ -23,16 +23,16 @@ struct ITerritoryHeroItemData
     {
     }
 
-    // As the server knows it.
+    // Where the item is, as the server knows it.
     GLEnum::ItemStoreType m_ItemStoreType;
     int64_t m_ID;
     int64_t m_ItemGainedID;
     int m_SlotID;
     int m_ItemCount;
-    // As it is shown while moves are pending.
+    // Where the item is shown while moves are pending.
     mutable GLEnum::ItemStoreType m_CurItemStoreType = m_ItemStoreType;
     mutable int m_CurSlotID = m_SlotID;
-    // Sure to be set only in what the holding's views of a store give.
+    // Always set in the lists of items that TerritoryData returns; elsewhere it may be null.
     Ptr<ItemGainedData> m_ItemGainedData;
 };
 
@@ -44,20 +44,21 @@ struct ItemStorageData : ITerritoryHeroItemData
     }
 };
 
-// A move that the player has made and the server has not heard of yet.
+// A move that the player has made, but that the server doesn't know yet.
 struct HeroTransItemData
 {
     int CompareTo(const HeroTransItemData& other) const { return Compare(m_TransStoreType, other.m_TransStoreType); }
 
     GLEnum::ItemStoreType m_TargetStoreType{};
     int m_TargetSlotID = 0;
-    GLEnum::ItemStoreType m_TransStoreType{}; // where it comes from
+    GLEnum::ItemStoreType m_TransStoreType{}; // where the item comes from
     int m_TransSlotID = 0;
     int64_t m_ItemGainedID = 0;
     int m_ItemCount = 0;
 };
 
-// One entry of a store's layout, as it is sent.
+// What one slot contains after the player has moved items. The client sends this to the server for each slot of an
+// inventory, of a hero's equipment or of the warehouse.
 struct HeroTransItemInfoData
 {
     int CompareTo(const HeroTransItemInfoData& other) const { return Compare(m_SlotID, other.m_SlotID); }
@@ -68,7 +69,7 @@ struct HeroTransItemInfoData
     int m_ItemCount = 0;
 };
 
-// Of several entries of one owned item, the last is the one that is removed.
+// The last entry with this item, or null. Used to find the entry from which an item is removed.
 template <class Entry>
 Ptr<Entry> LastOfItem(std::vector<Ptr<Entry>> entries, int64_t gainedID)
 {

@@ -34,7 +34,7 @@ Address VisitOf(MapAddress address, const std::string& lordName, HistoryNameType
     return visit;
 }
 
-// A visit to the place that is the newest already changes nothing.
+// Does nothing if this place is already the newest in the list.
 void SaveAddress(const Address& visit)
 {
     KingdomAddressData history = Load();

@@ -1,5 +1,5 @@
 #pragma once
-// The last places that the player has reached by their address, kept in the settings for each server.
+// The last places that the player has opened by address. They are saved in the settings, for each server.
 
 #include "Engine/Core/Ptr.h"
 #include "Engine/Data/JsonRecord.h"
@@ -9,7 +9,7 @@
 struct KingdomData;
 struct KingdomLandData;
 
-// A world, a kingdom of it, or a land of that: what is not named is -1.
+// The address of a world, of a kingdom in it, or of a land in that kingdom. Parts that aren't given are -1.
 struct MapAddress
 {
     bool IsWorld() const { return m_AddrKingdom == -1; }
@@ -29,7 +29,7 @@ struct KingdomAddressData
 
     struct Address : MapAddress
     {
-        // In the language of the moment, unless it was saved as words.
+        // The place's name in the current language; a name that was saved as plain text stays as it is.
         std::string LandName() const;
 
         std::string m_LandName;
@@ -43,13 +43,13 @@ struct KingdomAddressData
                     m_FmID, m_MessageStringType, m_MessageStringArgs)
     };
 
-    // These read and write the settings. The list has the newest first.
+    // These read and write the settings. GetAddressList returns the newest first.
     static std::vector<Ptr<Address>> GetAddressList();
     static void SaveWorld(int worldAddress, const std::string& name);
     static void SaveKingdom(const KingdomData& kingdom);
     static void SaveLand(const KingdomLandData& land);
     static void RemoveAddress(const MapAddress& address);
-    // Counted from the oldest.
+    // Index 0 is the oldest address.
     static void RemoveAddress(int index);
 
     // The oldest first.

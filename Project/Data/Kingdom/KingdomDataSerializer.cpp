@@ -19,7 +19,7 @@ bool GetFlag(const Json& data, std::string_view key)
     return data.GetInt(key) > 0;
 }
 
-// Reads into a copy, which takes the record's place once nothing has thrown.
+// Reads into a copy, and replaces the record only if nothing has thrown.
 template <class Record, class Read>
 void ReadAside(Record& record, Read read)
 {
@@ -35,7 +35,7 @@ LandReader ReadLand(const Json& data, KingdomLandData& land)
     return LandReader(data, land).Holding();
 }
 
-// A land of a list, which may lie in any kingdom.
+// Reads a land from a list, where each land names its own kingdom.
 LandReader ReadListedLand(const Json& data, KingdomLandData& land)
 {
     land.m_Kingdom = LandReader::ReadKingdom(data);
@@ -59,7 +59,7 @@ void ReadOwnLand(const Json& data, KingdomLandData& land)
     land.m_TradePossibleCount = data.GetInt("TradePossibleCount");
     land.m_GoodsCount = data.GetDouble("GoodsCount");
     land.m_ItemStorageCount = data.GetInt("ItemStorageCount");
-    // Other servers than the local one don't send these.
+    // Only the local server sends the two keys that are read below.
     if (!data.Has("CorpsIDList"))
         return;
     land.m_CorpsMaxCount = data.GetInt("CorpsMaxCount");
@@ -243,7 +243,7 @@ Ptr<FamilyLandData> DoJsonDeserializeFamilyData(const Json& data)
     land->m_FamilyState = FamilyState::Family;
     if (land->m_LordHeroData)
     {
-        // The list shows no level, and the table's hero must keep his.
+        // The family list shows no level. Clear it in a copy, since the code table's own record must keep the level.
         const auto hero = MakePtr<HeroUnitData>(*land->m_LordHeroData);
         hero->m_Level = 0;
         land->m_LordHeroData = hero;

@@ -1,6 +1,6 @@
 #pragma once
-// Reads kingdoms and every kind of land from replies. A missing key gives its default; a value of the wrong kind
-// throws, and then the record that was handed in is as it was.
+// Parses kingdoms and every kind of land from replies. A missing key gives its default; a value of the wrong type
+// throws, and then the record that was passed in is unchanged.
 
 #include "Engine/Core/Ptr.h"
 
@@ -17,30 +17,30 @@ struct TradeStatusData;
 
 namespace KingdomDataSerializer
 {
-// A kingdom with its "LandList".
+// Reads a kingdom with all its lands.
 Ptr<KingdomData> DoJsonDeserialize(const Json& reply);
-// Refreshes a land of the map. Its place, its statue and its family state stay.
+// Refreshes a land of the map. Its kingdom, its index, its guild's statue and its family state don't change.
 void DoJsonDeserializeKingdomLandData(KingdomLandData& land, const Json& data);
 
-// One of the player's own holdings; it carries neither nickname nor reputation.
+// One of the player's own holdings. The reply has neither the holder's nickname nor the reputation.
 Ptr<KingdomLandData> DoJsonDeserializeTerrKingdomLandData(const Json& data);
 void DoJsonDeserializeTerrKingdomLandDataForUpdate(KingdomLandData& land, const Json& data);
-// Adds to the units that others have sent there.
+// Reads how many units each dispatched hero has brought to this land. Heroes whom the reply lacks keep their entries.
 void DoJsonDeserializeTerrKingdomLandDispatchedArmUnitData(KingdomLandData& land, const Json& data);
-// These two replace what the land had.
+// These two replace the units of the land's garrison, and the lists of heroes who are on patrol or in buildings there.
 void DoJsonDeserializeTerrKingdomLandArmUnitData(KingdomLandData& land, const Json& data);
 void DoJsonDeserializeTerrKingdomLandDeployedAndPatrolHero(KingdomLandData& land, const Json& data);
 
-// Other lords' holdings. Without `isNeighborData` it is only the place where a hero stays.
+// Holdings of other players. With `isNeighborData`, also reads the data for trading with the holding.
 Ptr<NeighborLandData> DoJsonDeserializeNeighborKingdomLandData(const Json& data, bool isNeighborData);
 Ptr<NeighborTaxLandData> DoJsonDeserializeNeighborTaxKingdomLandData(const Json& data);
 Ptr<TradePromotionData> DoJsonDeserializeTradePromotionData(const Json& data);
 Ptr<TradeStatusData> DoJsonDeserializeTradeStatusData(const Json& data);
 Ptr<FamilyLandData> DoJsonDeserializeFamilyData(const Json& data);
 
-// Puts the lands of "ArmyBaseList" in the place of those that the map had.
+// Replaces the lands of the map with those in "ArmyBaseList".
 void JsonDeserializeArmyBaseAddrLandData(const Json& reply, ArmyBaseData& armyBase);
 void JsonDeserializeArmyBaseLandInfoData(const Json& data, ArmyBaseLandData& land);
-// The capital's notice and rates.
+// Reads the values for the whole army-base map, such as the tax rate.
 void JsonDeserializeArmyBaseSub(const Json& reply, ArmyBaseData& armyBase);
 } // namespace KingdomDataSerializer

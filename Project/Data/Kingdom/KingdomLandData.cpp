@@ -19,7 +19,7 @@ using namespace GLEnum;
 
 namespace
 {
-// Real seconds, for a shield that the server's clock has not ended yet.
+// After the server was asked about an expired shield, the client waits for this many real seconds before it asks again.
 constexpr double SHIELD_CHECK_PAUSE = 2;
 
 int64_t RestrictInterval()
@@ -132,7 +132,7 @@ void KingdomLandData::Update()
     HttpNetMgr().KingdomLandList(m_Kingdom.m_KingdomID, m_LandIndex,
                                  [land = shared_from_this()](const Ptr<CommonCBData>& result)
                                  {
-                                     // The player isn't bothered with a failure.
+                                     // If the request has failed, end the shield on the client, and show no message.
                                      if (result->ResCode != CommonCBData::SUCCESS)
                                          land->DoManualComplete();
                                      land->m_NextCheckTime = App().Time().Now(Clock::Real) + SHIELD_CHECK_PAUSE;

@@ -1,6 +1,5 @@
 #pragma once
-// One land of a kingdom's map with its holder. The player's own holdings are listed as such lands too, and each march
-// keeps a copy of the two between which it runs.
+// One land of a kingdom's map, with the player who holds it.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -13,7 +12,7 @@ struct HeroUnitData;
 
 bool IsArmyBaseLand(GLEnum::KingdomLandType type);
 
-// Which kingdom. IDs are what requests name, addresses what players see.
+// Identifies a kingdom. Requests use the IDs; players see the addresses.
 struct KingdomHeader
 {
     std::string Name() const { return FormatText(m_NameValue); }
@@ -23,7 +22,8 @@ struct KingdomHeader
     int64_t m_KingdomID = 0;
     int64_t m_KingdomAddress = 0;
     std::string m_NameValue;
-    // Of the lord of its shrine. Known of the kingdom that is shown, and of the current holding's.
+    // The lord of the kingdom's shrine sets the tax rate and the notice. They are known only for the kingdom that is
+    // shown, and for the kingdom of the current holding.
     float m_KingdomTaxRate = 0;
     std::string m_KingdomNotice;
 };
@@ -41,12 +41,14 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     bool IsArmyBase() const { return IsArmyBaseLand(m_LandType); }
 
     bool IsEmpty() const { return m_UserID == -1; }
-    // A town, shrine or garrison with a holder: whoever moves against it loses his shield.
+    // Whether this is a town, shrine or garrison that a player holds. Attacking or scouting it ends the attacker's
+    // shield.
     bool IsHeldByLord() const { return (IsTerritory() || IsShrine() || IsMilitaryGarrison()) && !IsEmpty(); }
     bool IsMine() const;
     bool IsPrimaryTerritory() const;
     bool IsUserGuildBankruptcy() const { return m_UserGuildBankruptcy > 0; }
-    // Whether the current holding lies in the same world, in the same kingdom, on this land; false without one.
+    // `IsCurrentWorld` and `IsCurrentKingdom`: whether this land is in the same world or kingdom as the current
+    // holding. `IsCurrentTerritory`: whether it is the current holding. All are false if there is no current holding.
     bool IsCurrentWorld() const;
     bool IsCurrentKingdom() const;
     virtual bool IsCurrentTerritory() const;
@@ -55,25 +57,28 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
 
     std::string LandName() const { return FormatText(m_LandNameValue); }
     std::string TerritoryName() const { return FormatText(m_TerritoryNameValue); }
-    // A town or a shrine goes by the name that its holder gave it.
+    // The name to show. For a town or shrine with a holder, this is `TerritoryName`; for other lands, `LandName`.
     std::string LandNameForUI() const;
     std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
     virtual std::string AddrString() const;
-    // To a name that a player typed.
+    // Sets the holding's name. It is shown exactly as the player has typed it.
     void Rename(const std::string& territoryName);
 
-    // The shield.
+    // Sets whether the land has a shield (`Abnormal`) or not (`Normal`), and when the shield began and how long it
+    // lasts.
     void SetState(GLEnum::KingdomLandState state, DateTime startTime, int64_t durationTime);
     float ProgressValue() const;
     int64_t RemainingSeconds() const;
     bool IsNormalState() const { return RemainingSeconds() <= 0; }
-    // Each frame on the map: a shield that has run out asks the server how the land stands now.
+    // Called each frame on the map. When a shield has expired, asks the server for the land's current state.
     void Update();
-    // The shield is down by the player's own clock, or before its time.
+    // These end the shield without asking the server. `DoManualComplete` does nothing if the shield still has time
+    // left.
     void DoManualComplete();
     void DoManualImmediateComplete();
 
-    // The time in which the holding may not take a new shield.
+    // For some time after `m_RestrictStartTime`, the holding can't get a shield. This is the part of that time that has
+    // passed, from 0 to 1.
     float RestrictProgressValue() const;
     int64_t RestrictRemainingSeconds() const;
     bool IsRestrictProtect() const { return RestrictProgressValue() < 1; }
@@ -85,7 +90,7 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     bool IsDeployedHero(int64_t hiredID) const;
     bool IsHeroTrainingHiredID(int64_t hiredID) const { return m_HeroTrainingHiredID == hiredID; }
 
-    // In the order that the player has chosen for lists of lands.
+    // Compares in the sort order that the player has chosen for lists of lands.
     int CompareTo(const KingdomLandData& other) const;
     bool Equals(const KingdomLandData& other) const { return m_TerritoryID == other.m_TerritoryID; }
     int GetHashCode() const { return int(m_TerritoryID ^ (m_TerritoryID >> 32)); }
@@ -96,7 +101,7 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     std::string m_LandNameValue;
     int m_AddrX = 0;
     int m_AddrY = 0;
-    int m_Value1 = -1; // of an abandoned town: how often it may be attacked
+    int m_Value1 = -1; // for an abandoned town: how many more times it can be attacked
 
     int64_t m_UserID = 0; // -1 for nobody
     std::string m_UserNickName;
@@ -108,10 +113,10 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     std::string m_UserGuildName;
     int m_UserGuildMarkID = 0;
     int m_UserGuildBankruptcy = 0;
-    int m_UserGuildBuildingType = 0; // the guild's statue; -1 for none
+    int m_UserGuildBuildingType = 0; // the guild building whose statue stands here; -1 for none
     int m_ReputationValue = 0;
     int64_t m_ReputationNameFmID = 0;
-    // Of a copy in a march or a list only the screen that shows it learns more.
+    // Mutable, since screens change this field in a const record.
     mutable GLEnum::FamilyState m_FamilyState{};
 
     int64_t m_TerritoryID = 0;
@@ -120,21 +125,21 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     Ptr<HeroUnitData> m_LordHeroData;
     DateTime m_RestrictStartTime;
     DateTime m_OccupyStartTime;
-    GLEnum::KingdomLandState m_LandState{}; // Abnormal under a shield
+    GLEnum::KingdomLandState m_LandState{}; // `Abnormal` while a shield protects the land
     DateTime m_StateStartTime;
     int64_t m_StateDurationTime = 0;
 
-    // Known of the player's own holdings only.
+    // Known only for the player's own holdings.
     int m_BuildingCount = 0;
     int m_DrillCount = 0;
     int m_TradeCount = 0;
     int m_TradePossibleCount = 0;
     double m_GoodsCount = 0;
     int m_ItemStorageCount = 0;
-    std::set<int64_t> m_CorpsIDs; // of the corps there, and of those that are moving there
+    std::set<int64_t> m_CorpsIDs; // the IDs of the corps that are there or on their way there
     int m_CorpsMaxCount = INT_MAX;
-    Ptr<ArmCorpsData> m_ArmCorpsData;                    // the garrison, never none
-    OrderedMap<int64_t, int64_t> m_DispathedArmUnitDict; // units by the hired ID of the hero who brought them
+    Ptr<ArmCorpsData> m_ArmCorpsData;                    // the garrison, never null
+    OrderedMap<int64_t, int64_t> m_DispathedArmUnitDict; // how many units each hero has brought, by hired ID
     std::vector<int64_t> m_HeroPatrolList;
     OrderedMap<GLEnum::BuildingType, int64_t> m_DeployHeroDataDict;
     int64_t m_HeroTrainingHiredID = -1;
@@ -142,5 +147,5 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
 private:
     bool HasShieldRunOut() const { return m_LandState == GLEnum::KingdomLandState::Abnormal && IsNormalState(); }
 
-    double m_NextCheckTime = 0; // on the real clock; never while a check is out
+    double m_NextCheckTime = 0; // the server isn't asked again before this time (`Clock::Real`)
 };

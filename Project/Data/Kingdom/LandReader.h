@@ -1,6 +1,6 @@
 #pragma once
-// The groups of keys in which replies describe a land. Each kind of list carries some of them; a march carries two
-// lands, and tells them apart by a prefix.
+// Reads a land from a reply. Each function reads some of the land's keys, since few replies have all of them. If the
+// reply describes two lands, the keys of each land begin with a prefix, such as "S_".
 
 #include <string>
 
@@ -18,13 +18,14 @@ public:
 
     static KingdomHeader ReadKingdom(const Json& data, const std::string& prefix = {});
 
-    // What is told of every land: its holding, its lord hero, its shield and where it lies.
+    // Reads the keys that every land has, such as the holder's ID, the name, the lord hero, the shield and the
+    // position.
     const LandReader& Holding() const;
     const LandReader& Holder() const;
     const LandReader& Guild() const;
     const LandReader& Family() const;
     const LandReader& Value() const;
-    // The holder's mark and flag; `owner` begins each of the four keys.
+    // The holder's mark and flag. `owner` is a prefix of their keys, such as "User" in "UserMarkID".
     const LandReader& Symbol(const std::string& owner = {}) const;
 
 private:

@@ -9,7 +9,7 @@ struct FBInvitationData
 {
     explicit FBInvitationData(const Json& entry);
 
-    // It is open while this is below 1.
+    // The fraction of the invitation's time that has passed. The invitation is open while this is below 1.
     float ProgressValue() const;
     int64_t RemainingSeconds() const;
 

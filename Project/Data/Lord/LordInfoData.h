@@ -1,5 +1,5 @@
 #pragma once
-// The lord's standing and the current holding's figures, as the castle shows them.
+// What the castle's popup shows: the lord's rank and limits, and some facts about the current holding.
 
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Common/Record.h"
@@ -11,14 +11,15 @@ struct LordInfoData
     explicit LordInfoData(const Json& reply);
     static ArmUnitTypeData ReadArmUnitList(const Json& reply);
 
-    // The lines, and what items in use add to them.
+    // How many heroes can be hired: the holding's own limit, plus the extra places that the player has bought in the
+    // shop.
     int HiringHeroMaxCount() const;
     std::string TerritoryName() const { return FormatText(m_TerritoryNameValue); }
     std::string KingdomLandAddress() const;
 
     std::string m_LordName;
     std::string m_GuildName;
-    int64_t m_RankingID = 0; // the place; below 1 there is none
+    int64_t m_RankingID = 0; // the lord's rank; below 1 for none
     int64_t m_RankingPoint = 0;
     int m_ReputationValue = 0;
     int m_ConstructionMaxCount = 0;
@@ -39,5 +40,5 @@ struct LordInfoData
     int m_TerritoryWallHitPoint = 0;
     int m_TerritoryHeroAllCount = 0;
     int m_TerritoryHeroMovableCount = 0;
-    ArmUnitTypeData m_ArmUnitTypeData; // its units, by section
+    ArmUnitTypeData m_ArmUnitTypeData; // the holding's units, by section
 };

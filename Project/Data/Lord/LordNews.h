@@ -6,8 +6,8 @@
 struct LoginEventData;
 struct ShopItemData;
 
-// What the player is offered on coming by, and what he has seen since. It outlives a sign-out, so the screens subscribe
-// once for the run.
+// Events about the attendance book, about offers, and about what the player has looked at. Their handlers stay
+// subscribed after a sign-out.
 struct LordNews
 {
     struct CoffeeOfferRow
@@ -16,7 +16,7 @@ struct LordNews
         std::string price;
     };
 
-    // The texts are ready to be shown; the link leads to the item in the shop.
+    // The texts are ready to be shown; the link opens the item in the shop.
     struct ItemNotice
     {
         Ptr<ShopItemData> m_ShopItemData;
@@ -27,7 +27,7 @@ struct LordNews
         std::string m_AppLinkString;
     };
 
-    // What bears a mark on the main display until the player has looked at it.
+    // A feature whose button has a mark while there is something new.
     enum class Novelty
     {
         Collection,
@@ -38,12 +38,13 @@ struct LordNews
 
     static LordNews& Inst();
 
-    // To be opened at once; the flag tells whether the coffee offer follows it.
+    // Opens the attendance book, which is the popup with the daily reward. It doesn't wait for other popups to close.
+    // The flag tells whether `CoffeeOffer` may be raised when the book closes.
     Event<const Ptr<LoginEventData>&, bool> AttendanceBook;
-    // These two wait for their turn.
+    // The popups for these two events wait until other popups are closed.
     Event<const std::vector<CoffeeOfferRow>&> CoffeeOffer;
     Event<const ItemNotice&> SubscriptionEnding;
 
-    // The player has looked: the mark goes.
+    // Raised when the player has looked at this feature. Its mark then disappears.
     Event<Novelty> Seen;
 };

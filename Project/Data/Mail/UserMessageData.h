@@ -1,5 +1,6 @@
 #pragma once
-// One mail. A list brings its head and its gifts; the rest is fetched when it is opened.
+// One mail. A list of mails contains the title, the sender and the gifts. The rest is loaded when the player opens the
+// mail.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/CommonRewardBase.h"
@@ -18,13 +19,13 @@ struct UserMessageData
 {
     UserMessageData() = default;
     explicit UserMessageData(const Json& entry);
-    // The row of a list that stands before the mails of another day.
+    // A row of the mail list that shows only a date. The mails of that day follow it.
     static Ptr<UserMessageData> DateSeparator(DateTime day);
-    // Reads it whole, or throws and changes nothing.
+    // Reads the rest of the mail. If the reply is broken, this throws and changes nothing.
     void ExtractDetailInfo(const Json& reply);
 
     std::string SenderNickName() const { return FormatText(m_SenderNickNameValue); }
-    // What a player wrote in them is literal.
+    // If a player typed the text, its markup is escaped, so that labels show the text exactly as it was typed.
     std::string Title() const;
     std::string Contents() const;
     bool IsNew() const { return m_MessageState == GLEnum::MessageState::New; }
@@ -39,24 +40,24 @@ struct UserMessageData
     bool HaveBattleLog() const { return m_LogID != -1; }
     bool AwaitsAnswer() const { return m_RequestType != GLEnum::MessageReqType::None && m_RequestValue1 >= 0; }
 
-    // The counts that a report lists.
+    // The amounts that a report lists, for instance of gold or experience.
     int64_t GetItemData(GLEnum::MessageItemType type) const;
     std::vector<GLEnum::MessageItemType> GetItemTypes() const { return m_MessageItemDict.Keys(); }
 
     Ptr<MessageGiftData> GetGiftData(GLEnum::QuestRewardType type) const;
-    // Both sorted.
+    // Both lists are in display order.
     std::vector<Ptr<MessageGiftData>> GetGiftDataList() const;
     std::vector<Ptr<CommonRewardBase>> GetCommonRewardDataList() const;
     bool HasGiftToReceive() const;
     void SetGiftReceived();
     bool HasHeroGift() const;
-    // Of the first such gift, or -1.
+    // The ID of the first hero among the gifts, or -1.
     int MessageHeroID() const;
-    // A hero who waits here and whom the holding has already can be given back, for so many diamonds.
+    // A hero among the gifts can be exchanged for diamonds if the holding already has this hero.
     bool CanHSellHeroGiftToReceive() const;
     int GetDiaFromSellHeroGift() const;
 
-    // The newest first.
+    // Sorts the newest mail first.
     int CompareTo(const UserMessageData& other) const;
     bool Equals(const UserMessageData& other) const;
     size_t GetHashCode() const { return size_t(m_MessageID); }
@@ -74,12 +75,12 @@ struct UserMessageData
     Store<GLEnum::QuestRewardType, MessageGiftData> m_GiftDataDict;
     mutable bool m_IsSelected = false; // ticked in the list
 
-    // The detail
+    // These are loaded when the player opens the mail.
     bool m_IsContentsLoaded = false;
     GLEnum::MessageImageType m_MessageImageType{};
     std::vector<std::pair<int64_t, std::string>> m_ContentsFmDataList;
     int64_t m_LogID = 0;
     GLEnum::MessageReqType m_RequestType = GLEnum::MessageReqType::None;
-    int64_t m_RequestValue1 = 0; // what the request is about; -1 once it is answered
+    int64_t m_RequestValue1 = 0; // ID of the player, guild or exploration in question; -1 once the request is answered
     OrderedMap<GLEnum::MessageItemType, int64_t> m_MessageItemDict;
 };

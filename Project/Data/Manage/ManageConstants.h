@@ -1,5 +1,6 @@
 #pragma once
-// The server's tuning constants. Rates and chances are fractions, intervals and times are seconds, days are days.
+// The server's tuning constants. Rates and chances are fractions. Intervals and times are in seconds, or in days if the
+// name ends with "Day".
 
 #include "Project/Data/Common/Record.h"
 
@@ -11,7 +12,7 @@ struct ManageConstants
     std::string PolicyContents() const { return FormatText(m_PolicyContentsFmID); }
     std::string PrivacyTitle() const { return FormatText(m_PrivacyTitleFmID); }
     std::string PrivacyContents() const { return FormatText(m_PrivacyContentsFmID); }
-    // Words between commas.
+    // These return lists of words, separated by commas.
     std::string NameFilterText() const { return FormatText(m_NameFilterTextFmID); }
     std::string ChatFilterText() const { return FormatText(m_ChatFilterTextFmID); }
 
@@ -24,7 +25,7 @@ struct ManageConstants
     int64_t m_NameFilterTextFmID = 0;
     int64_t m_ChatFilterTextFmID = 0;
 
-    // Lengths of what players type
+    // The allowed lengths of texts that players type
     int m_MinCharGameID = 0;
     int m_MaxCharGameID = 0;
     int m_MinCharPassword = 0;
@@ -38,18 +39,20 @@ struct ManageConstants
     int m_MinCharHeroComment = 0;
     int m_MaxCharHeroComment = 0;
 
-    // Buying time with diamonds
+    // How many diamonds it costs to skip a wait
     int m_DiscountReqDiaCount = 0;
     int m_TaskSecondsPerDiamond = 0;
     int m_ActionSecondsPerDiamond = 0;
     int m_ETCSecondsPerDiamond = 0;
     int m_TempleSecondsPerDiamond = 0;
     int m_SettlementSecondsPerDiamond = 0;
-    int m_TaskSecondsRedDefaultDiaCount = 0; // above this price a reduction is offered instead
+    // If finishing a task at once costs more than m_TaskSecondsRedDefaultDiaCount diamonds, the player can instead pay
+    // m_TaskSecondsRedDiaCount to shorten the task.
+    int m_TaskSecondsRedDefaultDiaCount = 0;
     int m_TaskSecondsRedDiaCount = 0;
     float m_TaskSecondsRedRate = 0;
 
-    // Prices in diamonds, heroes, the capital, trade and drill
+    // Prices in diamonds, and rules for heroes, the capital, trade and drills
     int m_QuickSlotDiaCount = 0;
     int m_HeroStatResetDiaCount = 0;
     int m_AbandonTerritoryDiaCount = 0;
@@ -68,7 +71,7 @@ struct ManageConstants
     int m_AllTradeReqTechType = 0;
     float m_ArmUnitDrillResIncRate = 0;
 
-    // Settling, and the lengths of lists
+    // Founding towns, sign-in rewards, VIP levels, and the bonus for buying diamonds
     int64_t m_SettlementActionInterval = 0;
     int m_TotalLoginRewardListCount = 0;
     int m_VIPNextLevelListCount = 0;
@@ -86,7 +89,8 @@ struct ManageConstants
     float m_HeroCaptureUnitRedRate = 0;
     int m_ATKRedKingdomDiff = 0;
     float m_ATKRedRatePerKingdom = 0;
-    int m_ShrineTempBattleKingdomDiff = 0; // -1 switches the penalty off
+    // The largest distance, in kingdoms, at which an attack on a shrine has no penalty. With -1, there is no limit.
+    int m_ShrineTempBattleKingdomDiff = 0;
 
     // Quests and the story
     std::string m_DailyQuestTime; // the daily reset, "H:mm:ss"
@@ -94,7 +98,7 @@ struct ManageConstants
     int m_PrimaryQuestID = 0;
     int m_PrimaryQuestMissionID = 0;
     std::string m_NickNameAliasString; // stands for the player's name in story texts
-    std::string m_TerrNameAliasString; // stands for the capital's name
+    std::string m_TerrNameAliasString; // stands for the capital's name in story texts
 
     // Mail and invitations
     int m_MessageMaxCountToKeep = 0;
@@ -139,7 +143,7 @@ struct ManageConstants
     float m_DifferentHeroRegionATKDeBuff = 0;
     float m_ProCourageCoef = 0;
 
-    // Chances, family, sharing and the hell corps
+    // Exploration, skills, family, sharing, and calling a corps to a shrine
     float m_ExpBigCrackProb = 0;
     float m_SkillTransSuccessProb = 0;
     int m_RequestFamilyMaxCount = 0;
@@ -168,5 +172,5 @@ struct ManageConstants
     float m_ArmyBaseTaxRateMinValue = 0;
     float m_ArmyBaseTaxRateMaxValue = 0;
     int m_PeopleMindMaxValue = 0;
-    int64_t m_TaxRateUpdateTime = 0; // between two changes of the tax rate
+    int64_t m_TaxRateUpdateTime = 0; // the shortest time between two changes of the tax rate
 };

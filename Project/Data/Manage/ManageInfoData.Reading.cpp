@@ -5,7 +5,7 @@
 
 namespace
 {
-// RRGGBB, with AA behind it when there are exactly eight digits. What cannot be read is transparent.
+// Reads RRGGBB, or RRGGBBAA if there are exactly eight digits. A text that isn't a colour gives a transparent one.
 Color MakeColor(std::string_view text)
 {
     const std::optional<Color> color = Color::Parse(text.size() == 8 ? text : text.substr(0, 6));
@@ -14,7 +14,7 @@ Color MakeColor(std::string_view text)
     return color.value_or(Color{0, 0, 0, 0});
 }
 
-// For the lists that older servers leave out.
+// Returns an empty list if the table has no list with this name. The tables of older servers lack some lists.
 std::vector<TableRow> OptionalList(const TableRow& table, std::string_view list)
 {
     if (table.Has(list))

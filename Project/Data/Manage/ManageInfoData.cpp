@@ -168,7 +168,7 @@ float ManageInfoData::GetHeroStatRelativeValue(float relativeValue) const
     if (m_HeroStatRelativeDict.empty())
         return 0;
     const float least = m_HeroStatRelativeDict.begin()->second;
-    // Two heroes without such a stat have no ratio.
+    // If both heroes have 0 of a stat, the ratio is not a number.
     return std::isnan(relativeValue) ? least : ValueAtOrBelow(m_HeroStatRelativeDict, relativeValue, least);
 }
 
@@ -186,7 +186,7 @@ std::vector<Ptr<HeroCollectionData>> ManageInfoData::GetHeroCollectionDataList()
         if (HeroesOf(type, "GetHeroCollectionDataList").empty())
             continue;
         const Ptr<HeroCollectionData> open = FirstUncollected(steps);
-        // Set both ways: the table outlives the player who completed it.
+        // Assign the flag even if it is false now. It may still be true from a player who was signed in before.
         Edit(steps.back())->m_Complete = !open;
         list.push_back(open ? open : steps.back());
     }

@@ -1,6 +1,6 @@
 #pragma once
-// The management table: the tuning constants and twenty small lists. Lists keep the order of the table, and a look-up
-// that misses gives none or 0.
+// The management table: the tuning constants and twenty small lists. Returned lists are in the order of the table.
+// Looking up a key that doesn't exist returns null or 0.
 
 #include "Engine/Core/Geometry.h"
 #include "Project/Data/ArmyBase/ArmyBaseCodeData.h"
@@ -31,7 +31,8 @@ public:
         std::string m_ProfileSpriteName;
     };
 
-    // Shown for a member whose last login lies from the minimum up to, but without, the maximum seconds back.
+    // The colour of another player's signal light. It tells how long ago that player last signed in: at least
+    // `m_LoginMinDurationTime` seconds, but less than `m_LoginMaxDurationTime` seconds.
     struct SignalLightData
     {
         explicit SignalLightData(const TableRow& row);
@@ -65,7 +66,7 @@ public:
         int m_InvitationCount = 0;
     };
 
-    // An occasion to share, with its picture and the reward for sharing.
+    // An achievement that the player can share, with its picture and the reward for sharing.
     struct FacebookBoastData : CommonRewardBase
     {
         explicit FacebookBoastData(const TableRow& row);
@@ -73,7 +74,7 @@ public:
         int m_FBBoastID = 0;
         std::string m_ImageURL;
         GLEnum::FacebookShareType m_ConditionType{};
-        int m_Condition1 = 0; // -1 for an occasion without a value
+        int m_Condition1 = 0; // depends on m_ConditionType, for instance a hero's grade; -1 for none
         int m_Condition2 = 0;
         int m_Condition3 = 0;
     };
@@ -96,7 +97,7 @@ public:
         Color m_Color;
     };
 
-    // What a land of one type yields.
+    // What lands of one type produce.
     struct TerritoryInfoData
     {
         explicit TerritoryInfoData(const TableRow& row);
@@ -136,13 +137,14 @@ public:
     // Lands and worlds
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(GLEnum::KingdomLandType landType,
                                                              GLEnum::KingdomLandHoldingType holdingType) const;
-    // By who holds the land: nobody, another lord, or the player, there or elsewhere.
+    // What the player can do with this land, such as attack it. This depends on who holds the land: nobody, another
+    // player, or the player. If it's the player, it also depends on whether the land is the current holding.
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(const KingdomLandData& land) const;
     Ptr<TerritoryInfoData> GetTerritoryInfoData(GLEnum::KingdomLandType landType) const;
     const BuffEffects& PrimaryTerrEffects() const { return m_PrimaryTerritoryEffectDict; }
     double GetPrimaryTerrEffectData(GLEnum::BuffEffectType type) const;
     std::vector<GLEnum::BuffEffectType> GetPrimaryTerrEffectDataList() const;
-    // The best chance among the rows up to this hero level.
+    // How much heroes of this level raise the chance to find a bandits' fortress, which the code calls a "big crack".
     float GetBigCrackProbIncData(int level) const;
     int RealWorldCount() const;
     std::vector<int> RealWorldIDList() const;
@@ -153,7 +155,8 @@ public:
     Ptr<ArmyBaseCodeData> GetArmyBaseCodeData(int worldID, int landIndex) const;
     Ptr<ArmyBaseCodeData> GetArmyBaseCapitalCodeData(int worldID) const;
     std::vector<Ptr<ArmyBaseRouteData>> GetArmyBaseRouteDataList(int worldID, int landIndex) const;
-    // All 0 for a world without terrain.
+    // How much of this world's army bases is flat land, mountain and river. All three shares are 0 if the table has no
+    // data for the world.
     TerrainShares GetArmyBaseFieldType(int worldID) const;
 
     // Heroes
@@ -162,22 +165,24 @@ public:
     int GetAttributeTransDiaCount(GLEnum::HeroAttrTransType type) const;
     int GetChangeTempleHeroData(int grade) const;
     std::vector<int> GetChangeTempleHeroDataList() const;
-    // The value of the greatest key that is not above this one, or else of the smallest.
+    // How well a hero accepts a commander. `relativeValue` is the commander's stats divided by the hero's stats.
     float GetHeroStatRelativeValue(float relativeValue) const;
     std::vector<Ptr<HeroGradeCollectRewardData>> GetHeroGradeCollectRewardDataList(int grade) const;
-    // Of each collection the step that the player works on, or its last, marked complete.
+    // For each collection, the first step that the player hasn't collected yet. If all are collected, the last step,
+    // marked as complete.
     std::vector<Ptr<HeroCollectionData>> GetHeroCollectionDataList() const;
-    // The steps that can be collected now and that this hero is part of.
+    // The steps that the player can collect now in collections that include this hero.
     std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
 
-    // To skip so many seconds of a wait; the second is for a holding's tasks.
+    // The price in diamonds of skipping `seconds` of a wait. `GetRequiredDiaCount` is for the tasks of a holding, such
+    // as a construction.
     static int64_t GetDiaCount(int64_t seconds, int secondsPerDiamond)
     {
         return seconds > 0 && secondsPerDiamond > 0 ? std::min(seconds / secondsPerDiamond, INT64_MAX - 1) + 1 : 0;
     }
     int64_t GetRequiredDiaCount(int64_t seconds) const { return GetDiaCount(seconds, m_TaskSecondsPerDiamond); }
 
-    // Boards, friends and symbols. Asked by type, a look-up gives the first of that type.
+    // Boards, friends and symbols. Looking up a type returns the first record of that type.
     Ptr<BoardData> GetBoardData(int boardID) const;
     Ptr<BoardData> GetBoardData(GLEnum::ManageBoardType type) const;
     std::vector<Ptr<BoardData>> GetBoardList() const;

@@ -1,6 +1,6 @@
 #pragma once
-// Reads the marches of a reply. Its lists of IDs say which marches remain; its lists of objects bring those that are
-// new or have changed. When a reader throws, the model or the march is as it was.
+// Reads the marches in a reply. The reply lists the IDs of all marches that still exist, but it describes only those
+// that are new or have changed. If a function throws, nothing has changed.
 
 class Json;
 struct ActionData;
@@ -8,9 +8,9 @@ struct KingdomActionData;
 
 namespace ActionDataSerializer
 {
-// Whether the reply has any of the lists. Reading one that has none leaves no march.
+// Whether the reply has any list of marches. Reading a reply without these lists would remove all marches.
 bool HasMarches(const Json& reply);
-// Also lets the marches ask again after a failed check.
+// Replaces the marches. Also makes `KingdomActionData::Update` work again if a failed request has stopped it.
 void DoJsonDeserialize(KingdomActionData& marches, const Json& reply);
 void DoJsonDeserializeActionData(ActionData& march, const Json& data, bool isEnemyData);
 } // namespace ActionDataSerializer

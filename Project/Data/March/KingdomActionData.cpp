@@ -21,7 +21,7 @@ namespace
 using MarchStore = Store<int64_t, ActionData>;
 using Marches = KingdomActionData::Marches;
 
-constexpr double LONGEST_PAUSE = 30; // real seconds
+constexpr double LONGEST_PAUSE = 30; // real seconds between two attempts while the connection is down
 
 template <class Test>
 Ptr<ActionData> First(const MarchStore& store, Test test)
@@ -42,7 +42,7 @@ bool IsAttackOrScouting(KingdomActionType type)
     return type == KingdomActionType::Attack || type == KingdomActionType::Scouting;
 }
 
-// Lands that nobody holds have no ID of their own.
+// Lands that nobody holds all have the ID -1, so -1 identifies no single land.
 bool IsHeadingFor(const MarchStore& store, KingdomActionType type, int64_t territoryID)
 {
     return territoryID != -1 && First(store,
@@ -74,7 +74,7 @@ std::vector<int64_t> IDsOf(const Marches& marches)
     return ids;
 }
 
-// Gives those that it has dropped.
+// Removes all marches except those with these IDs, and returns the removed ones.
 Marches KeepOnly(MarchStore& store, const std::vector<int64_t>& ids)
 {
     Marches dropped;
@@ -93,7 +93,8 @@ void RemoveFrom(MarchStore& store, int64_t actionID, std::string_view who)
         WarnMissingKey(who, std::to_string(actionID));
 }
 
-// The server's clock is up to a second ahead. Its reply ends what is over by it, and that then never asks for itself.
+// The server's clock may be up to a second ahead of the client's. So a march that ends within the next second may
+// already have ended on the server.
 DateTime LatestServerTime()
 {
     return TimeMgr().ServerTime().AddSeconds(1);
@@ -111,7 +112,8 @@ bool MayWinOrLoseALand(const ActionData& march)
            (march.m_ActionType == KingdomActionType::Attack && (target.IsShrine() || target.IsResourceVil()));
 }
 
-// What quests may count when such a march has arrived. Heroes learn where they may have to fight.
+// The quest conditions that may have progressed when a march of this type arrives. `HeroLevel` is among them if the
+// heroes may have fought, and so gained experience.
 std::vector<QuestEndType> DeedsOf(KingdomActionType type)
 {
     using enum QuestEndType;
@@ -129,7 +131,8 @@ std::vector<QuestEndType> DeedsOf(KingdomActionType type)
     }
 }
 
-// The shrine or the base may be lost, so the player can't stay in it.
+// Whether this was another player's attack on the shrine or army base where the player is. The player may have lost
+// that holding, and must leave it.
 bool DrivesThePlayerOut(const ActionData& march)
 {
     const KingdomLandData& target = *march.m_TargetLandData;
@@ -138,7 +141,8 @@ bool DrivesThePlayerOut(const ActionData& march)
     return march.m_IsEnemyData && isAssault && target.IsCurrentTerritory();
 }
 
-// The assault may have come and gone while the game was paused. It shows in the governor, who has fled.
+// Whether the player has lost the current shrine, for instance while the game was paused. Its governor is then in
+// another holding.
 bool HasCurrentShrineFallen()
 {
     const Ptr<TerritoryData> holding = CurrTerritory();
@@ -146,8 +150,8 @@ bool HasCurrentShrineFallen()
     return governor && governor->m_TerritoryID != holding->m_TerritoryID;
 }
 
-// Who is expelled from his guild loses its bases. Again it shows in the governor: the player's own has gone, and of a
-// guild mate's he is told no more.
+// Whether the player seems to have lost access to the current army base, for instance after leaving the guild. The
+// server then sends no governor for the base. If the governor was the player's hero, that hero is in another holding.
 bool SeemsExpelledFromBase()
 {
     const Ptr<TerritoryData> holding = CurrTerritory();
@@ -365,7 +369,7 @@ void KingdomActionData::UpdateHeroAction(int64_t hiredID) const
 void KingdomActionData::CheckAll() const
 {
     m_NextSignalTime = NEVER;
-    // An army that came and went unseen may have taken a land.
+    // A march that the client never knew of may have taken one of the player's lands.
     HttpNetMgr().TerritoryList({});
     if (const Ptr<ActionData> ended = EndedBy(LatestServerTime()))
         return CheckAction(ended);
@@ -378,7 +382,8 @@ void KingdomActionData::CheckAll() const
             marches->m_NextSignalTime = marches->NextTry();
         if (result->ResCode != CommonCBData::SUCCESS)
             return;
-        // The server signals a new letter in the same way.
+        // A signal from the chat server may have led to this check. Such a signal can also mean that a new mail has
+        // arrived.
         UserInfoData::UpdateMessageCount();
         marches->RefreshTouchedLands();
         LeaveLostHolding({});
@@ -386,7 +391,7 @@ void KingdomActionData::CheckAll() const
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
 
-// The line may stay dead for hours, so each pause is longer than the last.
+// Makes each pause longer than the one before, up to a limit, since the connection may be lost for hours.
 double KingdomActionData::NextTry() const
 {
     m_BadLinePause = std::clamp<double>(2 * m_BadLinePause, ACTION_CHECK_INTERVAL, LONGEST_PAUSE);
@@ -396,7 +401,7 @@ double KingdomActionData::NextTry() const
 void KingdomActionData::CheckAction(const Ptr<ActionData>& march) const
 {
     m_NextCheckTime = NEVER;
-    // The one reply also ends the others that have arrived.
+    // Remember the other marches that have arrived, since they are removed when the reply is read.
     const auto hasArrived = [&, time = LatestServerTime()](const ActionData& other)
     { return &other != &*march && other.IsOutgoing() && other.HasEnded(time); };
     Marches ended = {march};
@@ -416,7 +421,7 @@ void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const C
     m_NextCheckTime = isLineBad ? NextTry() : RealTime() + ACTION_CHECK_INTERVAL;
     if (result.ResCode != CommonCBData::SUCCESS)
     {
-        // Any other refusal would only be repeated.
+        // If the connection is fine, the server has refused the check. Stop checking, since it would refuse again.
         m_IsActionCheckFailed |= !isLineBad;
         return;
     }
@@ -434,7 +439,7 @@ void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const C
     LeaveLostHolding(ended);
 }
 
-// Those on the maps that are loaded.
+// Reloads the lands on the current maps that the ended marches may have changed.
 void KingdomActionData::RefreshTouchedLands() const
 {
     const UserInfoData& user = User();
@@ -446,7 +451,7 @@ void KingdomActionData::RefreshTouchedLands() const
         const KingdomLandData& target = *march->m_TargetLandData;
         if (target.m_Kingdom.m_KingdomID == user.m_CurrKingdomID && !IsExploration(march->m_ActionType))
             lands.push_back(target.m_LandIndex);
-        // From a town, too, a corps comes back to its base.
+        // An army base may be the start of the march or its target.
         for (const Ptr<KingdomLandData>& end : {march->m_StartLandData, march->m_TargetLandData})
             isBaseTouched |= end->IsArmyBase() && end->m_Kingdom.m_WorldID == baseWorldID;
     }

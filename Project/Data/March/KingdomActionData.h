@@ -1,6 +1,7 @@
 #pragma once
-// The player's marches and those that come against him. When one has run its time the server is asked what came of
-// it: one check at a time, and a pause between two. It must be held by a Ptr.
+// The player's marches, and other players' marches against the player. When a march has arrived, the server is asked
+// for its result. Only one such request is sent at a time, with a few seconds between two. Create this object with
+// MakePtr, since the callbacks of the requests keep a weak pointer to it.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -14,16 +15,17 @@ struct CommonCBData;
 struct KingdomActionReqData;
 struct KingdomLandData;
 
-// What the marches tell the screens. It outlives the models.
+// Events about marches. Their handlers stay subscribed when the player signs out.
 struct MarchNews
 {
     static MarchNews& Inst();
 
-    // The server has taken a march, and its sender has been told.
+    // Raised when the server has accepted a new march, after the callback of the request.
     Event<const Ptr<KingdomActionReqData>&> Started;
-    // An attack on the shrine or army base that the player is in has ended: he goes to this holding, his primary one.
+    // The player may have lost the current shrine or army base to an attack, and must go to the capital. The argument
+    // is the capital's ID.
     Event<int64_t> SentHome;
-    // The army base that the player is in is no longer open to him, as it seems: the server knows where he is.
+    // The player has probably lost access to the current army base. Only the server knows where the player is now.
     Event<> LeftBase;
 };
 
@@ -32,7 +34,7 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     static constexpr float ACTION_CHECK_INTERVAL = 2; // real seconds
 
     using Marches = std::vector<Ptr<ActionData>>;
-    // The IDs of marches on their way out, by the land that they head for.
+    // The IDs of outgoing marches, by their target land.
     using ByLand = OrderedMap<GLEnum::KingdomLandIndex, std::vector<int64_t>>;
 
     KingdomActionData();
@@ -42,84 +44,85 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     int EnemyCount() const { return int(m_EnemyDataDict.Count()); }
     int TotalActionCount() const { return ActionCount() + EnemyCount(); }
     int EnemyDispatchCount() const;
-    // Convoys and moves to an army base, which are no threat and aren't shown.
+    // The number of other players' convoys and moves to an army base. They are no threat, so they aren't shown.
     int FilterActionCount() const;
     int EnemyAttackCountExceptHideAction() const { return EnemyCount() - FilterActionCount(); }
 
-    // By ID these warn when they miss.
+    // The look-ups by ID log a warning if there is no such march.
     Ptr<ActionData> GetActionData(int64_t actionID) const;
     Ptr<ActionData> GetEnemyData(int64_t actionID) const;
     Ptr<ActionData> GetActionData(const TerritoryHeroData& hero) const;
-    // None once it has ended.
+    // Returns null, without a warning, once the march has ended.
     Ptr<ActionData> FindEnemyData(int64_t actionID) const { return m_EnemyDataDict.Get(actionID); }
     Marches GetActionDataList() const { return m_ActionDataDict.Values(); }
     Marches GetEnemyDataList() const { return m_EnemyDataDict.Values(); }
 
-    // Into this kingdom, or into the army-base map of this ID.
+    // The outgoing marches with a target in this kingdom. For army bases, `kingdomID` is the ID of their map.
     ByLand GetCurKingdomActionDataList(int64_t kingdomID) const;
     ByLand GetCurKingdomEnemyDataList(int64_t kingdomID) const;
     ByLand GetCurArmyBaseActionDataList(int64_t kingdomID) const { return GetCurKingdomActionDataList(kingdomID); }
     ByLand GetCurArmyBaseEnemyDataList(int64_t kingdomID) const { return GetCurKingdomEnemyDataList(kingdomID); }
     std::vector<int64_t> GetCurArmyBaseActionIDList(int64_t kingdomID) const;
     std::vector<int64_t> GetCurArmyBaseEnemyIDList(int64_t kingdomID) const;
-    // Out of this kingdom into another.
+    // The player's marches from this kingdom into other ones.
     ByLand GetEtcKingdomActionDataList(int64_t kingdomID) const;
 
-    // Of the player's own marches.
+    // These consider only the player's own marches.
     bool IsMovingHero(const TerritoryHeroData& hero) const { return bool(GetActionData(hero)); }
-    // The same attack or scouting is under way already.
+    // Whether the same attack or scouting is already on its way.
     bool HasAlreadyMovingAction(const KingdomActionReqData& request) const;
-    // Against another lord, on the way there or back.
+    // Whether a march that attacks or scouts another player's land has left this holding and hasn't returned yet.
     bool HasAttackScoutingAction(int64_t startTerritoryID) const;
     bool HasAttackingAction(int64_t targetTerritoryID) const;
     bool HasDispatchingAction(int64_t targetTerritoryID) const;
 
-    // Drops the marches that are not listed, and forgets a failed check.
+    // Removes the marches whose IDs aren't listed. Also makes `Update` work again if a failed request has stopped it.
     void UpdateActionData(const std::vector<int64_t>& actionIDList, const std::vector<int64_t>& enemyIDList);
-    // In place of the march of the same ID.
+    // If there already is a march with the same ID, the new one replaces it.
     void AddActionData(const Ptr<ActionData>& march);
     void AddEnemyData(const Ptr<ActionData>& march);
-    // These warn when they miss.
+    // These log a warning if there is no such march.
     void RemoveActionData(int64_t actionID);
     void RemoveEnemyData(int64_t actionID);
-    // The own marches that the last list has dropped, and all whose end the checks since then have told.
+    // The player's marches that the last reply removed. Marches whose result was requested are listed here too.
     const Marches& LastRemovedActionDataSet() const { return m_LastRemovedActionDataSet; }
 
-    // The marches have copies of the lands from which and to which they go.
+    // Each march has its own copies of the lands where it starts and ends. This returns all of them.
     std::vector<Ptr<KingdomLandData>> LandCopies() const;
-    // What the player has changed, written into those of his own lands.
+    // These write the player's new lord hero, holding name or nickname into the marches' copies of the player's lands.
     void UpdateKingdomLordHero(const Ptr<TerritoryHeroData>& lordHero);
     void UpdateTerrName(int64_t territoryID, const std::string& changedTerrName);
     void UpdateUserNickName();
 
-    // Each frame on every map.
+    // Called each frame on every map. If a march has arrived, asks the server for its result.
     void Update() const;
-    // Asks at once, whatever the march's time and the pause.
+    // Asks the server for the result of this march at once, even if the march is still on its way or the last request
+    // was only a moment ago.
     void CheckAction(const Ptr<ActionData>& march) const;
-    // The server has signalled a change.
+    // Asks the server which marches have changed, for instance after a signal from the chat server.
     void CheckAll() const;
     void UpdateHeroAction(int64_t hiredID) const;
-    // Also in the pause after a check.
+    // Whether the server is being asked for the result of a march, or was asked within the last few seconds.
     bool IsActionChecking() const;
 
 private:
     static constexpr double NEVER = std::numeric_limits<double>::infinity();
 
-    // The first that is over at this time, or none.
+    // A march that has ended by this time, or null.
     Ptr<ActionData> EndedBy(DateTime time) const;
-    // The first is the one that was asked about.
+    // Handles the reply about the marches in `ended`. The first one is the march that led to the request.
     void KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result) const;
-    // After one that the line has broken.
+    // When to check again after the connection has failed.
     double NextTry() const;
     void RefreshTouchedLands() const;
 
     Store<int64_t, ActionData> m_ActionDataDict;
     Store<int64_t, ActionData> m_EnemyDataDict;
-    // What the checks have told, and when the next is due: asking changes no march.
+    // The state of the checks. These fields are mutable because `Update` and `CheckAction` are const.
     mutable Marches m_LastRemovedActionDataSet;
     mutable bool m_IsActionCheckFailed = false;
-    // On the real clock.
-    mutable double m_NextCheckTime = 0;      // never while a check is out
-    mutable double m_NextSignalTime = NEVER; // when CheckAll asks again
+    // All three are in seconds of real time.
+    mutable double m_NextCheckTime = 0;      // `NEVER` during a check
+    mutable double m_NextSignalTime = NEVER; // when `CheckAll` is called again
     mutable double m_BadLinePause = 0;
 };

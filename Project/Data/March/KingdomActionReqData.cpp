@@ -20,7 +20,7 @@ namespace
 {
 using Hero = KingdomActionReqData::Hero;
 
-// Of one holding. There may be hundreds.
+// Calls `visit` for each hero. Meanwhile, the holding's buffs are collected only once.
 template <class Visit>
 void ForEach(const std::vector<Hero>& heroes, Visit visit)
 {
@@ -39,7 +39,7 @@ int64_t SumOver(const std::vector<Hero>& heroes, Value value)
     return sum;
 }
 
-// The server counts kingdoms in single precision.
+// The server computes this distance with floats. The client does the same, so that both get the same result.
 float KingdomsBetween(int64_t address, int64_t otherAddress)
 {
     return std::abs(float(SaturatedDifference(address, otherAddress)));
@@ -217,7 +217,7 @@ double KingdomActionReqData::ActionMovDistance() const
     const KingdomLandData& target = *m_TargetLandData;
     if (start.IsArmyBase() || target.IsArmyBase())
     {
-        // The army bases lie a world's breadth before its first kingdom.
+        // An army base counts as a land in the kingdom with the address 0.
         const float kingdoms = KingdomsBetween(start.IsArmyBase() ? 0 : start.m_KingdomAddress,
                                                target.IsArmyBase() ? 0 : target.m_Kingdom.m_KingdomAddress);
         return kingdoms * rules.m_KingdomDistance * scale + rules.m_WorldDistance * scale;

@@ -1,6 +1,6 @@
 #pragma once
-// A march that is being set up: its screen fills it, reads from it what the march will take, and hands it to the
-// request.
+// A march that the player is preparing. The screen fills in this record, shows the time and food that the march will
+// need, and passes the record to the request.
 
 #include "Project/Data/Common/Record.h"
 
@@ -28,25 +28,24 @@ struct KingdomActionReqData
     std::vector<int64_t> HeroHiredIDList() const;
     int HeroAvgLevel() const;
     Hero MasterHero() const { return m_HeroList.empty() ? nullptr : m_HeroList.front(); }
-    // Who is to govern the new holding.
+    // The hero who will govern the new holding, or null.
     Hero LordHeroData() const;
     int64_t LordHeroHiredID() const { return m_LordHeroHiredID; }
     bool IsCorpsHero(const Hero& hero) const { return bool(Chosen(hero)); }
-    // These two choose the hero or drop him, and tell whether he is chosen now.
+    // These add the hero, or remove a hero who is already chosen. They return whether the hero is chosen now.
     bool RegisterCorpsHero(const Hero& hero);
     bool RegisterLordHero(const Hero& hero);
-    // In place of all who were chosen.
     void SetCorpsHeroes(std::vector<Hero> heroes);
-    // He still marches.
+    // Cancels the choice of a governor for the new holding. The chosen hero stays in the march.
     void CancelLordHero() { m_LordHeroHiredID = -1; }
     void UnregisterCorpsAllHero();
-    // The heroes stay chosen, but no longer count as under one commander.
+    // Sets the commander of each chosen hero to "none". The heroes stay chosen.
     void ClearHeroCollaboHeroList();
 
     // ---- Their units together
 
     const Ptr<ArmCorpsData>& Corps() const { return m_ArmCorpsData; }
-    // After a chosen hero's units have changed.
+    // Must be called when the units of a chosen hero have changed.
     void ReloadArmUnitList();
     int64_t GetCorpsUnitCount() const;
     int64_t GetCorpsAttackPoint() const;
@@ -55,17 +54,17 @@ struct KingdomActionReqData
     int64_t GetCorpsBattleReqFood() const;
     double GetCorpsBattleRawReqFood() const;
     int64_t GetCorpsConvoyPoint() const;
-    // That of the slowest; at least 1.
+    // The speed of the slowest hero; at least 1.
     int64_t GetCorpsMovingPoint() const;
 
     // ---- The way and the load
 
-    // Within a world, and between worlds.
+    // The distance within a world, and the distance between worlds.
     double ActionMovDistance() const;
     double ActionDimensionDistance() const;
     int64_t ActionReqSeconds() const;
     int64_t ActionReqFood() const;
-    // With the food for the way.
+    // All resources that the march takes along, including the food for the way.
     int64_t TotalResCount() const;
     bool IsLackResources() const;
     // Whether setting out would end the holding's shield.
@@ -74,15 +73,16 @@ struct KingdomActionReqData
     float GetBigCrackProbability() const;
 
     GLEnum::KingdomActionType m_ActionType{};
-    Ptr<KingdomLandData> m_TargetLandData; // a land of a kingdom or an army base; none for an exploration
+    Ptr<KingdomLandData> m_TargetLandData; // null for an exploration
     double m_GoldCount = 0;
     double m_FoodCount = 0;
     double m_WoodCount = 0;
     double m_IronCount = 0;
-    std::string m_Value; // the name of a settlement, or the march to intercept
+    std::string m_Value; // the name of the new settlement, or the ID of the march to intercept
 
 private:
-    // The record under which this hero was chosen: a reply may have replaced it since.
+    // Finds the hero in `m_HeroList` by ID, or returns null. Don't compare pointers instead, since a reply may have
+    // replaced the hero's record.
     Hero Chosen(const Hero& hero) const;
     void Drop(const Hero& chosen);
     bool IsCorpsEffect() const { return m_ActionType == GLEnum::KingdomActionType::Intercept; }

@@ -1,6 +1,6 @@
 #pragma once
-// What each store tells of a purchase, under the store's own names. The game server checks it before it credits
-// anything; until then the record is kept in the settings.
+// What each store reports about a purchase, with the store's own field names. The game server checks this record before
+// it credits the purchase; until then the record is kept in the settings.
 
 #include "Engine/Data/JsonRecord.h"
 
@@ -22,7 +22,7 @@ struct FBPurchaseData
 {
     std::string payment_id;
     std::string product_id;
-    // A number, as text.
+    // A number, stored as text.
     std::string purchase_time;
     std::string purchase_token;
     std::string signed_request;
@@ -41,7 +41,7 @@ struct AppleTransactionData
     JSON_FIELDS(transactionIdentifier, productIdentifier, transactionState)
 };
 
-// The ONE store's answer to a purchase, and its verification of that receipt.
+// The ONE store's reply to a purchase. OneVerifyReceipt is the store's verification of the receipt.
 struct OnePurchaseData
 {
     std::string txid;
@@ -52,14 +52,14 @@ struct OnePurchaseData
 struct OneVerifyReceipt
 {
     std::string product_id;
-    // The payload that the purchase was given.
+    // The payload that the game sent with the purchase.
     std::string tid;
     double charge_amount = 0;
     std::string log_time;
     JSON_FIELDS(product_id, tid, charge_amount, log_time)
 };
 
-// A product in the ONE store's inventory: it was bought, and never consumed.
+// A product in the ONE store's inventory: the player has bought it, but it was never consumed.
 struct OneProductData
 {
     std::string id;
@@ -73,7 +73,7 @@ struct AmazonIapData
     std::string m_ReceiptId;
     std::string m_Sku;
     int64_t m_PurchaseDate = 0;
-    // The store had a receipt.
+    // Whether the store has issued a receipt.
     bool m_AlreadyPurchase = false;
     JSON_FIELDS(m_UserId, m_ReceiptId, m_Sku, m_PurchaseDate, m_AlreadyPurchase)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// A quest with its missions.
+// A quest as the code table defines it, with its missions. A quest that the player has been given is a UserQuestData.
 
 #include "Project/Data/Quest/QuestMissionData.h"
 
@@ -13,8 +13,8 @@ struct QuestData
     {
         return m_MissionDataDict.Get(id, "QuestData::GetMissionData");
     }
-    // While the own guild is bankrupt the merchant pays more. Whoever shows a mission's rewards calls this first, and
-    // what was shown is what the client credits.
+    // Raises the merchant's rewards while the player's guild is bankrupt. Call this before the rewards of a mission are
+    // shown, since the client later credits the amounts that were shown.
     void UpdateRewardRates(const QuestMissionData& mission) const;
 
     bool Equals(const QuestData& other) const { return m_ID == other.m_ID; }

@@ -15,7 +15,7 @@ struct MissionEndCondition
 
     int m_ID = 0;
     GLEnum::QuestEndType m_EndType{};
-    int64_t m_Condition1 = 0; // the meaning of the five goes by the end type
+    int64_t m_Condition1 = 0; // the end type defines what the five numbers mean
     int m_Condition2 = 0;
     int m_Condition3 = 0;
     int m_Condition4 = 0;
@@ -26,7 +26,7 @@ struct MissionRewardData : CommonRewardBase
 {
     using CommonRewardBase::CommonRewardBase;
 
-    // The table's amount, raised by the rate below.
+    // The amount in the table, raised by the fraction `m_FixRewardValue`.
     int64_t RewardCount() const override;
 
     float m_FixRewardValue = 0;
@@ -41,21 +41,21 @@ struct QuestMissionData
     bool HasVisualNovel() const { return m_VisualNovelID >= 0; }
 
     Ptr<MissionEndCondition> GetEndCoditionData(int id) const;
-    // The first of this type; a miss is silent.
+    // The first condition of this type. Null, without a warning, if there is none.
     Ptr<MissionEndCondition> GetEndConditionData(GLEnum::QuestEndType type) const;
     bool HasEndCondition(GLEnum::QuestEndType type) const { return bool(GetEndConditionData(type)); }
 
     Ptr<MissionRewardData> GetRewardData(GLEnum::QuestRewardType type) const;
-    // Both sorted.
+    // Both lists are in display order.
     std::vector<Ptr<MissionRewardData>> GetRewardDataList() const;
     std::vector<Ptr<CommonRewardBase>> GetCommonRewardDataList() const;
     bool HasRewardData(GLEnum::QuestRewardType type) const { return m_RewardDataDict.Contains(type); }
     bool HasHeroReward() const;
-    // Finishing it costs diamonds, the player's or the guild's.
+    // Whether finishing the mission costs diamonds, the player's or the guild's.
     bool HasConsumeDiamonReward() const;
-    // Finishing it costs anything at all.
+    // Whether finishing the mission costs anything at all.
     bool HasPrice() const;
-    // -1 when it raises no hero.
+    // The ID of the hero that the reward upgrades, or -1.
     int RewardUpgradeHeroID() const;
 
     int m_ID = 0;

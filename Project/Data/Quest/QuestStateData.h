@@ -1,6 +1,6 @@
 #pragma once
-// Which of the player's quests were new, taken or waiting with a reward at some moment. Held against a later one, it
-// tells whether a quest list deserves its "new" mark.
+// A snapshot of the player's quests: which of them are new, which are accepted, and which have a reward to collect. If
+// a later snapshot contains anything more, the quest list gets its "new" mark.
 
 #include "Engine/Data/JsonRecord.h"
 #include "Project/Data/GLEnum/Popups.h"
@@ -8,16 +8,17 @@
 
 struct QuestStateData
 {
-    // The types of quest that a tab of the quest list holds.
+    // The types of quests that a tab of the quest list shows.
     static std::vector<GLEnum::QuestType> GetQuestType(GLEnum::QuestListType listType);
 
-    // Quests in any other state are left out.
+    // Adds a quest that is new, is accepted or has a reward to collect. Ignores quests in any other state.
     void Add(int64_t orderedID, GLEnum::QuestProgressType progress);
 
-    // Whether a quest has come into a state that it was not in; taken quests count only with `checkOrder`.
+    // Whether `newData` contains a new quest, or a reward to collect, that this snapshot lacks. With `checkOrder`, a
+    // newly accepted quest counts too.
     bool IsNewData(const QuestStateData& newData, bool checkOrder) const;
     bool IsEmpty(bool checkOrder) const { return !QuestStateData().IsNewData(*this, checkOrder); }
-    // In whatever order.
+    // The order of the quests doesn't matter.
     bool IsEqual(const QuestStateData& other) const;
 
     std::vector<int64_t> m_NewQuestSet;

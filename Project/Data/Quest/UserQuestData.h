@@ -1,5 +1,5 @@
 #pragma once
-// A quest that the server has given the player. Only replies move it on; running out of time is no state of its own.
+// A quest that the server has given to the player. When its time runs out, `m_ProgressType` doesn't change.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Quest/QuestData.h"
@@ -10,14 +10,14 @@ struct UserQuestData
 {
     UserQuestData() = default;
     UserQuestData(int64_t orderedID, const Json& record);
-    // From a record that numbers its progress as shrines do.
+    // Reads a quest of a shrine. In the reply, its progress is a ShrineQuestProgressType.
     static UserQuestData OfShrine(int64_t orderedID, const Json& record);
-    // The quest that a purchase, an item or a hero has just begun; none when the reply names no quest.
+    // Reads the quest from the reply to a request that starts one, such as a purchase. Null if the reply has no quest.
     static Ptr<UserQuestData> StartedBy(const Json& reply);
-    // A refusal may come without one.
+    // Whether the reply contains a quest. It may contain none if the server has refused the request.
     static bool IsCarriedBy(const Json& reply);
 
-    // None when the table lacks the quest or the mission.
+    // Null if the code table lacks the quest or the mission.
     Ptr<QuestMissionData> MissionData() const;
     int GetConditionCount(int conditionID) const { return m_ConditionCountDict.Get(conditionID); }
 
@@ -26,18 +26,19 @@ struct UserQuestData
     bool IsReward() const { return m_ProgressType == GLEnum::QuestProgressType::Reward && IsQuestProgressive(); }
     bool IsFinish() const { return m_ProgressType == GLEnum::QuestProgressType::Finish; }
     bool IsAbandon() const { return m_ProgressType == GLEnum::QuestProgressType::Abandon; }
-    // Given up, or taken and out of time.
+    // Whether the quest was abandoned, or was accepted and has run out of time.
     bool IsInvalid() const { return IsAbandon() || (!IsNew() && !IsQuestProgressive()); }
 
-    // It has no time limit, or time left.
+    // Whether the quest has time left, or no time limit.
     bool IsQuestProgressive() const;
-    // It has a time limit, and time left.
+    // Whether the quest has a time limit, and time left.
     bool IsTimeProgressive() const { return RemainingSeconds() > 0; }
-    // Without a limit these are 1 and 0.
+    // Without a time limit, these return 1 and 0.
     float ProgressValue() const;
     int64_t RemainingSeconds() const;
 
-    // The main story first; then by progress, with rewards on top, and by type.
+    // Sorts the main story first, then by progress, and then by type. Quests with a reward to collect come before new
+    // ones.
     int CompareTo(const UserQuestData& other) const;
     bool Equals(const UserQuestData& other) const;
     size_t GetHashCode() const { return size_t(m_MissionID) ^ size_t(m_ProgressType); }

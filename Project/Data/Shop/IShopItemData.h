@@ -1,5 +1,5 @@
 #pragma once
-// What a row or a profile of the shop shows of an offer or of a store's product.
+// What a row of the shop shows. The base of the game's own items and of the products of the platform's store.
 
 #include "Project/Data/Common/Record.h"
 

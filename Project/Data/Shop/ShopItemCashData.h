@@ -7,7 +7,7 @@ struct ShopItemCashData : IShopItemData
 {
     explicit ShopItemCashData(const TableRow& row);
 
-    // The store's own price text, or the table's until the store has told it.
+    // The price as the store writes it. Until the store has sent its price, the text from the code table.
     std::string ItemBtnName() const
     {
         return m_FormattedPrice.empty() ? FormatText(m_ItemBtnNameFmID) : m_FormattedPrice;

@@ -25,7 +25,7 @@ struct VIPInfoData
     int m_VIPID = 0;
     int m_VIPLevel = 0;
     GLEnum::VIPClassType m_VIPClass{};
-    int m_VIPPoint = 0; // needed to reach it
+    int m_VIPPoint = 0; // needed to reach this level
     int64_t m_DescriptionFmID = 0;
     std::string m_IconSprite;
     Store<GLEnum::VIPBuffEffectType, EffectData> m_EffectDict;

@@ -24,7 +24,7 @@ void HeroShrineExpData::Complete()
                                          { self->OnClaimed(answer); });
 }
 
-// The player did not ask for this, so no failure is told.
+// The game has sent this request by itself, so the player isn't told of a failure.
 void HeroShrineExpData::OnClaimed(const Ptr<CommonCBData>& answer)
 {
     using Result = ShrineExplorationRewardCBData;

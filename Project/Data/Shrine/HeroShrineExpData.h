@@ -1,5 +1,6 @@
 #pragma once
-// One of the player's heroes on a shrine's exploration. When it is over he claims its reward, which comes by mail.
+// One of the player's heroes on the exploration of a shrine. When the exploration ends, the game claims the hero's
+// reward, which comes by mail.
 
 #include "Project/Data/Hero/ExternalHeroData.h"
 
@@ -7,8 +8,8 @@ struct CommonCBData;
 
 struct HeroShrineExpData : ExternalHeroData, std::enable_shared_from_this<HeroShrineExpData>
 {
-    // Called each frame. It claims once the end has passed, and after a pause again while the server has not settled
-    // it.
+    // Called each frame. Claims the reward when the end time has passed. If the server hasn't finished the exploration
+    // yet, the next claim follows after a pause.
     void Complete();
 
     int CompareTo(const HeroShrineExpData& other) const;
@@ -16,12 +17,13 @@ struct HeroShrineExpData : ExternalHeroData, std::enable_shared_from_this<HeroSh
     int64_t GetHashCode() const { return m_ExplorationID; }
 
     int64_t m_ExplorationID = 0;
-    DateTime m_EndTime; // none before the start
-    // Compelte while the claim is out; the holding drops one that is Clear.
+    DateTime m_EndTime; // not set before the start
+    // `Compelte` (spelled like this in the enum) means that a claim is waiting for its reply. `Clear` means that the
+    // holding will remove this record.
     GLEnum::ExplorationStatus m_ExplorationStatus = GLEnum::ExplorationStatus::Ready;
 
 private:
     void OnClaimed(const Ptr<CommonCBData>& answer);
 
-    double m_NextClaim = 0; // on the real clock
+    double m_NextClaim = 0; // the earliest time for another claim, on the real clock
 };

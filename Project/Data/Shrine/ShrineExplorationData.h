@@ -1,5 +1,5 @@
 #pragma once
-// The exploration that one level of the hellgate opens.
+// The exploration that a shrine offers at one level of its hellgate. Each level has its own exploration.
 
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Common/Record.h"

@@ -1,5 +1,5 @@
 #pragma once
-// One exploration of the current shrine, as the server last told of it. Each lord who takes part lends one hero.
+// One exploration of the current shrine, as the server last sent it. Each participating player contributes one hero.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -13,7 +13,6 @@ struct ShrineExplorationInfoData
     struct ExploreHeroData
     {
         ExploreHeroData() = default;
-        // One of the player's own.
         explicit ExploreHeroData(const TerritoryHeroData& hero);
 
         Ptr<::HeroUnitData> HeroUnitData() const;
@@ -22,17 +21,17 @@ struct ShrineExplorationInfoData
         int m_HeroID = 0;
         int m_Level = 0;
         std::string m_UserNickName;
-        // -1 for one who is absent.
+        // These three are -1 if `m_IsExplore` is false.
         int m_AttackPoint = 0;
         int m_ArmorPoint = 0;
         int m_HitPoint = 0;
-        bool m_ParticipatedFlag = false; // he has joined
-        int m_OrderSeq = 0;              // counts through the present, then on through the absent
-        bool m_IsExplore = true;         // false for one who is absent
+        bool m_ParticipatedFlag = false; // chosen to take part
+        int m_OrderSeq = 0;              // the place in the server's list, where those left behind come last
+        bool m_IsExplore = true;         // false for a hero who was left behind when the exploration started
     };
     using HeroList = std::vector<Ptr<ExploreHeroData>>;
 
-    // Until a hero is on it, it follows the hellgate's level.
+    // The level that the hellgate had when the first leader was chosen. Before that, its present level.
     int HellgateExploreLevel() const;
     Ptr<::ShrineExplorationData> ShrineExplorationData() const;
 
@@ -45,18 +44,21 @@ struct ShrineExplorationInfoData
     void AddExploreHeroData(const Ptr<ExploreHeroData>& hero);
     void AddNotExploreHeroData(const Ptr<ExploreHeroData>& hero);
     void RemoveExploreHeroData(int64_t hiredID) { m_ExploreHeroDict.Remove(hiredID); }
-    // The former leader leaves.
+    // Makes this hero the leader, and removes the former leader from the exploration.
     void SetLeaderHeroData(const Ptr<TerritoryHeroData>& hero);
     Ptr<HeroUnitData> GetLeaderHeroData() const;
 
     int64_t m_ExplorationID = 0;
     GLEnum::ExplorationStatus m_ExplorationStatus = GLEnum::ExplorationStatus::Ready;
     DateTime m_StartTime;
-    DateTime m_EndTime;    // while it is Ready: that of the one before, from which the rest is counted
-    DateTime m_InviteTime; // the last invitations
-    DateTime m_CheckTime;  // from here runs the wait before it may start
+    // When this exploration ends. While the status is `Ready`, this is when the previous exploration ended. The next
+    // one can start only after a pause.
+    DateTime m_EndTime;
+    DateTime m_InviteTime;
+    // When the first leader was chosen. The exploration can start some time after this.
+    DateTime m_CheckTime;
     int64_t m_MasterHiredID = -1;
     int m_HellgateBuildingLevel = 0;
-    Store<int64_t, ExploreHeroData> m_ExploreHeroDict; // with the leader
+    Store<int64_t, ExploreHeroData> m_ExploreHeroDict; // including the leader
     Store<int64_t, ExploreHeroData> m_NotExploreHeroDict;
 };

@@ -1,6 +1,7 @@
 #pragma once
-// One scene of a story, and what happens in it. In the server's form the keys are short, and a missing one is 0 or
-// empty. Place and music stay for later scenes. All else ends with its own: what shall stay is repeated in the next.
+// One scene of a story, and what happens in it. The server's keys are short, and a missing one means 0 or empty. The
+// background and the music stay until a later scene replaces them. Everything else disappears with its scene, unless
+// the next scene repeats it.
 
 #include "Engine/Core/Geometry.h"
 #include "Project/Data/Common/CommonRewardBase.h"
@@ -12,7 +13,7 @@ struct VNSceneBranchData
 
     std::string Content() const { return FormatText(m_ContentFmID); }
 
-    int m_ID; // 0 is the way on when there is no choice
+    int m_ID; // 0 for the first branch, which is taken if there is no choice
     int m_NextSceneID;
     int64_t m_NextBattleLongID;
     int64_t m_ContentFmID;
@@ -26,7 +27,7 @@ struct VNSceneEffectData
     static constexpr float FADEANIM_DURATION_FADEINOUT = 1.5f;
 
     explicit VNSceneEffectData(const TableRow& row);
-    // In seconds; persons come and go at the same pace.
+    // How many seconds an effect or a character takes to appear or disappear.
     static float FadeDuration(GLEnum::VNSpriteFadeType fade);
 
     int m_Order;
@@ -38,7 +39,7 @@ struct VNSceneEffectData
     GLEnum::VNSpriteFadeType m_FadeType;
     std::string m_Sound;
     GLEnum::VNSceneEffectStretch m_EffectStretch;
-    float m_EffectDuration; // of its coming or going
+    float m_EffectDuration; // the seconds that the effect takes to appear or disappear
 };
 
 struct VNSceneCharData
@@ -57,7 +58,7 @@ struct VNSceneMapEffectData
 {
     explicit VNSceneMapEffectData(const TableRow& row);
 
-    // From "RRGGBB" or "RRGGBBAA"; anything else is clear.
+    // Reads "RRGGBB" or "RRGGBBAA". A text that isn't a colour gives a transparent one.
     static Color MakeColor(std::string_view text);
 
     int m_EffectPosition;
@@ -74,7 +75,7 @@ struct VNSceneData
 {
     explicit VNSceneData(const TableRow& row);
 
-    // It asks something of the player or gives something, so the server logs it.
+    // Whether the scene asks the player for something or gives a reward. The server logs such scenes.
     bool IsEventScene() const { return m_SceneMode != GLEnum::VNSceneMode::MoveNext || BranchCount() > 1; }
     bool IsAutoNext() const { return m_ContentNextTime >= 0; }
     const std::string& HeroSprite() const { return m_HeroSpriteExtend.empty() ? m_HeroSprite : m_HeroSpriteExtend; }
@@ -88,19 +89,19 @@ struct VNSceneData
     std::vector<Ptr<VNSceneCharData>> GetCharacterDataList() const { return m_CharDataDict.Values(); }
     Ptr<VNSceneCharData> Narrator() const;
     std::string NarratorName() const;
-    // Sorted.
+    // The rewards in display order.
     std::vector<Ptr<CommonRewardBase>> GetCommonRewardDataList() const;
 
     int m_ID = 0;
     GLEnum::VNSceneMode m_SceneMode{};
     std::string m_Title; // a year, perhaps with a month on a second line
 
-    std::string m_BGSprite; // empty: what was shown stays
-    int m_BGEffectType = 0; // 1 shakes it up and down, 2 sideways
-    std::string m_BGSound;  // empty until a walk through the story has brought the sound of the scene before
+    std::string m_BGSprite; // if empty, the previous background stays
+    int m_BGEffectType = 0; // 1 shakes the background up and down, 2 sideways
+    std::string m_BGSound;  // if empty, GetNextEventScene fills in the sound of the scene before
 
     GLEnum::VNMapResType m_MapBundleType{};
-    std::string m_MapBGSprite; // empty: no map
+    std::string m_MapBGSprite; // if empty, the scene opens no map
     int m_MapStartPosX = 0;
     int m_MapStartPosY = 0;
     int m_MapEndPosX = 0;
@@ -118,15 +119,15 @@ struct VNSceneData
     int m_ContentEffect1Type = 0;
     int m_ContentEffect2Type = 0;
     int m_ContentEffect3Type = 0;
-    float m_ContentNextTime = 0; // seconds until it moves on; negative waits for the player
+    float m_ContentNextTime = 0; // seconds until the next scene; if negative, the scene waits for the player
 
-    // Who speaks
+    // The speaker
     int m_HeroID = 0;
     std::string m_HeroName;
     std::string m_HeroSprite;
-    std::string m_HeroSpriteExtend; // in place of the hero's own portrait
+    std::string m_HeroSpriteExtend; // replaces the hero's own portrait
     std::string m_HeroFGName;
-    int m_HeroShowEffectType = 0; // 1 enters with a jolt, 2 with a bounce
+    int m_HeroShowEffectType = 0; // how the portrait appears: 1 with a jolt, 2 with a bounce
     std::string m_HeroEffectName;
     float m_HeroEffectPosX = 0;
     float m_HeroEffectPosY = 0;

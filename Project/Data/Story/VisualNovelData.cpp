@@ -54,7 +54,7 @@ std::vector<std::string> VisualNovelData::GetSoundList() const
 
 Ptr<VNSceneData> VisualNovelData::GetNextEventScene(Ptr<VNSceneData> scene) const
 {
-    // More steps than scenes make a circle.
+    // Limit the number of steps, since the scenes may form a loop.
     for (size_t steps = 0; scene && steps <= m_SceneDataDict.Count(); ++steps)
     {
         if (scene->m_BGSound.empty())

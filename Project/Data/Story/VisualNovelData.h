@@ -16,22 +16,23 @@ struct VisualNovelData
     bool Equals(const VisualNovelData& other) const { return m_ID == other.m_ID; }
     int GetHashCode() const { return m_ID; }
 
-    // Adds the scenes that it doesn't hold yet: all of them, or none when the reply is broken.
+    // Adds the scenes that aren't loaded yet. If the reply is broken, this throws and adds none.
     void ExtractVNSceneData(const Json& reply);
-    // In the player's language: the scenes hold their texts.
+    // Whether the scenes are loaded in the player's present language. After a change of language they must be loaded
+    // again.
     bool IsExistSceneData() const;
     Ptr<VNSceneData> GetSceneData(int id) const;
     Ptr<VNSceneData> StartSceneData() const { return GetSceneData(m_StartSceneID); }
-    // Each once, in the order of their first use.
+    // All sounds of the story, each only once, in the order of their first use.
     std::vector<std::string> GetSoundList() const;
-    // The first event scene from this one on; none when the way breaks off or goes round in a circle. A scene on the
-    // way that has no background sound gets the one heard last.
+    // Returns `scene` if it is an event scene, otherwise the next event scene. Null if there is none. Also fills in
+    // missing background sounds.
     Ptr<VNSceneData> GetNextEventScene(Ptr<VNSceneData> scene) const;
 
     int m_ID = 0;
     int m_StartSceneID = 0;
     int64_t m_DescriptionFmID = 0;
-    int m_Category = 0; // a bit for each category ID
+    int m_Category = 0; // bit N is set if the story belongs to the category with the ID N
     int m_Order = 0;
     Store<int, VNSceneData> m_SceneDataDict;
     SystemLanguage m_SceneLanguage = SystemLanguage::Unknown;
@@ -63,7 +64,7 @@ struct VisualNovelCategoryData
     int64_t m_DescriptionFmID = 0;
     std::string m_ProfileSpriteName;
     bool m_MainQuestFlag = false;
-    int m_MissionID = 0; // the main mission from which it is open
+    int m_MissionID = 0; // the main mission that the player must finish to see this category
 };
 
 struct VisualNovelCharData

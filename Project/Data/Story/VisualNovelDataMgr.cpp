@@ -109,7 +109,7 @@ Ptr<VNSceneData> VisualNovelDataMgr::GetResumeScene() const
         return nullptr;
     const bool resumes = m_CurrUserQuestData && !HasCurrVisualNovelLogEnd();
     Ptr<VNSceneData> scene = story->StartSceneData();
-    // More choices than the log holds make a circle.
+    // Limit the number of choices, since the scenes may form a loop.
     for (size_t choices = 0; choices <= m_CurrVNLogDataDict.Count(); ++choices)
     {
         const Ptr<VNSceneData> event = story->GetNextEventScene(scene);

@@ -1,6 +1,6 @@
 #pragma once
-// Holds the story table, and the story that is about to be played with its log. The scenes of a story are not in the
-// table: they are fetched when the story is played.
+// Holds the story table, and knows which story is played next. The scenes of a story are not in the table: they are
+// fetched when the story is played. The log lists the scenes of a story that the player has already passed.
 
 #include "Project/Data/Story/VisualNovelReplayData.h"
 
@@ -12,11 +12,11 @@ public:
     VisualNovelDataMgr();
     ~VisualNovelDataMgr();
 
-    // Replaces the table, or throws and leaves it as it was. Both empty the log.
+    // Replaces the story table and clears the log. If the new table is broken, this throws and changes nothing.
     void Load(const TableRow& table);
     void Clear();
 
-    // A miss gives none, with a warning.
+    // Looking up an ID that doesn't exist logs a warning and returns null or "".
     Ptr<VisualNovelCategoryData> GetCategoryData(int id) const;
     Ptr<VisualNovelData> GetVisualNovelData(int id) const;
     Ptr<VisualNovelCharData> GetCharacterData(int id) const;
@@ -26,50 +26,51 @@ public:
     // The categories that a story belongs to, in the order of the table.
     std::vector<int> GetCategoryIDList(int visualNovelID) const;
     bool IsCategoryNoData(int categoryID, int visualNovelID) const;
-    // How many stories it has.
+    // How many stories the category has.
     int GetCategoryCount(int categoryID) const;
     std::vector<Ptr<VisualNovelData>> GetVisualNovelDataList() const { return m_Table.stories.Values(); }
-    // The categories that are open once this main mission is finished, and the last chapter of the main story among
-    // them.
+    // `GetCategoryDataList`: the categories that are open once this main mission is finished.
+    // `GetLastMainQuestCategoryData`: the last of them that belongs to the main story, or null.
     std::vector<Ptr<VisualNovelCategoryData>> GetCategoryDataList(int mainMissionID) const;
     Ptr<VisualNovelCategoryData> GetLastMainQuestCategoryData(int mainMissionID) const;
 
     // ---- The current story
 
-    // Without a quest it is only watched: nothing is logged, and it begins at its start.
+    // Without a quest, the player only watches the story: nothing is logged, and the story starts at its first scene.
     void SetCurrVisualNovel(int visualNovelID, Ptr<UserQuestData> quest, GLEnum::SceneType nextSceneType) const;
     int CurrVisualNovelID() const { return m_CurrVisualNovelID; }
     Ptr<VisualNovelData> CurrVisualNovelData() const { return GetVisualNovelData(m_CurrVisualNovelID); }
     const Ptr<UserQuestData>& CurrUserQuestData() const { return m_CurrUserQuestData; }
-    // Where the player goes when it ends.
+    // The part of the game that opens when the story ends, such as the town or the kingdom's map.
     GLEnum::SceneType NextSceneType() const { return m_NextSceneType; }
-    // Where it begins: an unfinished one after the last scene in its log. None when its scenes don't lead there.
+    // The scene with which the story starts. An unfinished story resumes after the last scene in its log. Returns null
+    // if that scene can't be found.
     Ptr<VNSceneData> GetResumeScene() const;
 
-    // ---- The log of the story that was asked for last
+    // ---- The log of the story that was requested last
 
     void ExtractVisualNovelLogList(const Json& reply);
     void ClearCurrVisualNovelLogData() const { m_CurrVNLogDataDict.Clear(); }
     bool HasCurrVisualNovelLogData(int sceneID) const { return m_CurrVNLogDataDict.Contains(sceneID); }
     Ptr<VisualNovelLogData> GetCurrVisualNovelLogData(int sceneID) const;
-    // The story is finished.
+    // Whether the story is finished.
     bool HasCurrVisualNovelLogEnd() const;
 
     // ---- Replays of the stories of finished quests
 
     using QuestList = std::vector<Ptr<UserQuestData>>;
-    // Categories without such a story are left out.
+    // Categories without a story to replay are left out.
     std::vector<Ptr<VisualNovelReplayData>>
     VisualNovelReplayDataList(const std::vector<Ptr<VisualNovelCategoryData>>& categories,
                               const QuestList& quests) const;
-    // In the order of the quests.
+    // The stories of one category, in the order of `quests`.
     std::vector<Ptr<VisualNovelReplayData::ReplayData>>
     VisualNovelReplayDataList(const VisualNovelCategoryData& category, const QuestList& quests) const;
 
-    // Makes it the current story, as one of this sequence.
+    // Makes this the current story. `sequence` has the IDs of the stories that are replayed one after the other.
     void SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence, GLEnum::SceneType nextSceneType) const;
     bool IsNextReplayQuest() const { return m_ReplayQuestDataNo + 1 < m_ReplayVNIDList.size(); }
-    // 0 when no story follows.
+    // The ID of the story that follows, or 0.
     int GetNextReplayQuest() const { return IsNextReplayQuest() ? m_ReplayVNIDList[m_ReplayQuestDataNo + 1] : 0; }
     void SetNextReplayQuest() const;
     void ClearReplayData() const;
@@ -86,7 +87,7 @@ private:
     };
 
     Table m_Table;
-    // Which story plays is the screens' choice.
+    // Mutable, so that screens can choose the story although they have only const access to this object.
     mutable Store<int, VisualNovelLogData> m_CurrVNLogDataDict;
     mutable int m_CurrVisualNovelID = 0;
     mutable Ptr<UserQuestData> m_CurrUserQuestData;

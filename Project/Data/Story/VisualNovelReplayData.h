@@ -1,5 +1,5 @@
 #pragma once
-// The stories of one category that the player has lived through, and may watch again.
+// The finished stories of one category, which the player can watch again.
 
 #include "Project/Data/Story/VisualNovelData.h"
 
@@ -10,8 +10,8 @@ struct VisualNovelReplayData
         int CompareTo(const ReplayData& other) const { return Compare(m_VisualNovelOrder, other.m_VisualNovelOrder); }
 
         int m_VisualNovelID = 0;
-        std::string m_Title;       // of its mission
-        std::string m_ProfileName; // its quest's picture
+        std::string m_Title;       // the title of the story's mission
+        std::string m_ProfileName; // the picture of the story's quest
         int m_VisualNovelOrder = 0;
     };
 
@@ -19,5 +19,5 @@ struct VisualNovelReplayData
     int GetHashCode() const { return m_VisualNovelCategoryData->m_CategoryID; }
 
     Ptr<VisualNovelCategoryData> m_VisualNovelCategoryData;
-    std::vector<Ptr<ReplayData>> m_VNReplayDataList; // sorted
+    std::vector<Ptr<ReplayData>> m_VNReplayDataList; // sorted by `m_VisualNovelOrder`
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The scenes of one story as the server sends them, with its short keys.
+// The scenes of one story, as the server sends them. The fields have the short names of the JSON keys.
 
 #include "Engine/Data/JsonRecord.h"
 #include "Project/Data/GLEnum/Quests.h"
@@ -12,7 +12,7 @@ struct VisualNovelSceneDataList
     {
         int ID = 0;
         int NS = 0;     // next scene
-        int64_t NC = 0; // format ID of its text
+        int64_t NC = 0; // format ID of the branch's text
         JSON_FIELDS(ID, NS, NC)
     };
 
@@ -32,8 +32,8 @@ struct VisualNovelSceneDataList
     {
         GLEnum::QuestRewardType RT{};
         int64_t RC = 0; // count
-        int TG = 0;     // target
-        int RTG = 0;    // replacement target
+        int TG = 0;     // CommonRewardBase::m_RewardTarget
+        int RTG = 0;    // CommonRewardBase::m_ReplaceTarget
         JSON_FIELDS(RT, RC, TG, RTG)
     };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Turns the text of a code table into records, and puts them in the place of the old ones.
+// Reads a code table into records, which replace the old ones.
 
 #include "Project/Data/Tables/CodeTable.h"
 
@@ -11,15 +11,16 @@ class Json;
 class CodeDataExtractor
 {
 public:
-    // Where the archives that the archive table lists come from, and how much of the disk they may take.
+    // The address from which the archives in the `BundleInfo` table are downloaded, and how much disk space they may
+    // use.
     struct BundleSource
     {
         std::string url;
         int64_t maxSize;
     };
 
-    // Throws JsonError for a table that cannot be read; the old records and the load flag then stay as they were.
-    // The format table must come before the buildings, whose tips are looked up here.
+    // Load the format table before the building table, which needs its texts. If a table can't be read, this throws
+    // JsonError and changes nothing.
     void Extract(CodeTable table, const Json& json, const BundleSource& bundles = {});
     void ExtractText(CodeTable table, std::string_view text, const BundleSource& bundles = {});
 
@@ -28,7 +29,8 @@ public:
 
 private:
     static void Replace(CodeTable table, const Json& json, const BundleSource& bundles);
-    // Tells those who live on the table's records: the tips, the shop's "new" marks, the store's billing.
+    // Updates what depends on the table's records, such as the tips, the "new" marks of the shop, and the products of
+    // the store.
     static void Announce(CodeTable table);
 
     std::set<CodeTable> m_Loaded;

@@ -1,6 +1,6 @@
 #pragma once
-// The stores that DM answers from, one record for each code table. A table is read whole into a new one of these,
-// which then takes the place of the old: a table that cannot be read changes nothing.
+// The records that DM returns, with one struct for each code table. A table is read completely into a new struct, which
+// then replaces the old one. So a table that can't be read changes nothing.
 
 #include "Project/Data/Common/Store.h"
 #include "Project/Data/DM.h"
@@ -62,13 +62,13 @@ struct QuestTable
     explicit QuestTable(const TableRow& table);
 
     Store<int, QuestData> m_QuestDataDict;
-    std::map<int, int> m_MainStartIntroList; // intro by main mission
+    std::map<int, int> m_MainStartIntroList; // the ID of the title screen's picture, by main mission
 };
 
 struct ShopTable
 {
     ShopTable() = default;
-    // Keeps only the store products of this market and this package.
+    // Keeps only the store products that are sold in this build's market and for its package name.
     explicit ShopTable(const TableRow& table);
 
     void IndexItems();
@@ -87,8 +87,8 @@ struct VIPTable
     explicit VIPTable(const TableRow& table);
 
     Store<int, VIPInfoData> m_VIPInfoDataDict;
-    std::map<int, Ptr<VIPInfoData>> m_ByPoint; // the first of equals
-    Store<int, VIPInfoData> m_ByLevel;         // the last of equals
+    std::map<int, Ptr<VIPInfoData>> m_ByPoint; // VIP levels by the points that they need
+    Store<int, VIPInfoData> m_ByLevel;         // VIP levels by number
 };
 
 struct CodeTables
@@ -96,7 +96,7 @@ struct CodeTables
     CodeTables();
     ~CodeTables();
 
-    // One of the seven tables below.
+    // `table` must be one of the seven below.
     void Replace(CodeTable table, const TableRow& row);
 
     BuildingTable buildings;

@@ -15,7 +15,8 @@ struct TechnologyData
     bool HasEffecteeData(int armUnitType) const;
     std::string GetEffectDescData(int buffLevel) const { return FormatText(m_EffectDescDict.Get(buffLevel)); }
 
-    // For reaching this level. Each step is in single precision, as on the server.
+    // The costs and the time of reaching `targetLevel`. Each step is calculated with floats, as on the server, so that
+    // both get the same result.
     float GetResIncRate(int targetLevel) const;
     float GetTimeIncRate(int targetLevel) const;
     int64_t GetReqGold(int targetLevel) const { return CostAt(targetLevel, m_ReqGold); }
@@ -29,7 +30,7 @@ struct TechnologyData
     int64_t GetReqEarth(int targetLevel) const { return CostAt(targetLevel, m_ReqEarth); }
     int64_t GetReqTime(int targetLevel) const;
 
-    // By how they stand in the current holding, then by type.
+    // Sorts by the state of the research in the current holding, then by type.
     int CompareTo(const TechnologyData& other) const;
     bool Equals(const TechnologyData& other) const { return m_TechnologyType == other.m_TechnologyType; }
     int GetHashCode() const { return m_TechnologyType; }

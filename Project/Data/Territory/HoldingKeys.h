@@ -1,5 +1,5 @@
 #pragma once
-// The groups of single values that come both with a whole holding and with the replies about one piece of it.
+// Reads values of a holding that are sent both in the reply with the whole holding and in replies about a part of it.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Data/Json.h"
@@ -9,16 +9,17 @@ struct ArmUnitDrillData;
 struct TechResearchData;
 struct TerritoryLandData;
 
-// Reads keys into fields, by the type of the field. A field whose key is missing stays as it is.
+// Reads the value of a key into a field, converted to the type of the field. If the key is missing, the field doesn't
+// change.
 class HoldingKeys
 {
 public:
-    // A missing key warns, unless the reply is a refusal.
     explicit HoldingKeys(const Json& row) : m_Row(row) {}
 
-    // One of its own result codes is not 0.
+    // Whether the server has refused the request: one of the result codes in the reply isn't 0.
     static bool IsRefusal(const Json& reply);
 
+    // Logs a warning if the key is missing, unless the server has refused the request.
     template <class T>
     void Read(std::string_view key, T& field) const
     {

@@ -4,8 +4,7 @@
 
 class TerritoryData;
 
-// A record's way back to its holding: see TerritoryData::Link. A view may keep a record longer than its holding lives;
-// then this reads as none, and a call through it throws.
+// A link from a record to its holding. If the holding no longer exists, the link is null, and a call through it throws.
 class HoldingRef
 {
 public:

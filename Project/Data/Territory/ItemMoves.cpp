@@ -37,7 +37,7 @@ void ItemMoves::RemoveHeroTransItemData(int64_t gainedID)
 
 void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cover)
 {
-    // A void move must not come back when its item does.
+    // Remove invalid moves. Otherwise such a move would become valid again if its item came back.
     if (!IsExistHeroItemTransData())
         return ClearHeroTransItemDataList();
 
@@ -51,7 +51,7 @@ void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cove
         {Result::TRANSFER_FAIL_INVALIDTARGET, Message::ItemTransFailSamePosition}};
 
     const auto tell = [onResult](bool ok) { return [onResult, ok] { onResult.CallIfAlive(ok); }; };
-    // The hero would seem to wear what he may not have.
+    // Cancel the moves if they have failed. Otherwise the hero would seem to wear items that the server has refused.
     const auto takeBack = [holding = m_TerritoryData, hiredID = m_HiredID]
     {
         if (!holding || !holding->MovesOf(hiredID).IsExistHeroItemTransData())

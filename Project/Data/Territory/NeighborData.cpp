@@ -1,4 +1,4 @@
-// In the keys of these orders `~n` puts the larger number first, and `!flag` the flag that is set.
+// In the sort keys below, `~number` sorts larger numbers first, and `!flag` sorts true before false.
 
 #include "Project/Data/Territory/NeighborData.h"
 
@@ -10,13 +10,13 @@
 
 namespace
 {
-// How trade stands with a neighbour, in the order of the list.
+// The state of the trade with a neighbour, in sort order.
 enum class Dealing
 {
-    Arriving, // his caravan waits to be received
-    Free,     // one may be sent to him
-    Resting,  // ours has arrived, and the next must wait
-    Sent      // ours is under way
+    Arriving, // the neighbour's caravan waits to be received
+    Free,     // the player can send a caravan
+    Resting,  // the player's caravan has arrived, and the next one must wait
+    Sent      // the player's caravan is on its way
 };
 
 Dealing DealingWith(const NeighborLandData& neighbor)

@@ -1,5 +1,5 @@
 #pragma once
-// Other players' holdings, as the screens of trade, tax and family list them. Each has the order of its list.
+// Other players' holdings, as the screens of trade, tax and family list them. Each type has the sort order of its list.
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
@@ -7,7 +7,7 @@ struct FamilyInfoData;
 
 struct NeighborLandData : KingdomLandData
 {
-    // Those with whom something can be done now come first.
+    // Neighbours that the player can trade with now come first.
     int CompareTo(const NeighborLandData& other) const;
 
     int m_VIPPoint = 0;
@@ -16,10 +16,10 @@ struct NeighborLandData : KingdomLandData
     bool m_ShopItemAutoTradeFlag = false;
     bool m_PrimaryTerritoryFlag = false;
     std::string m_LordHeroGreeting;
-    // The caravans to and from there, as they stood when the holding last listed its neighbours.
+    // The state of the caravans to and from this neighbour when GetNeighborKLandDataList was last called.
     GLEnum::BuildingStatus m_SendTradeStatus = GLEnum::BuildingStatus::None;
     GLEnum::BuildingStatus m_RecvTradeStatus = GLEnum::BuildingStatus::None;
-    float m_ProgressData = 0; // of the one that was sent
+    float m_ProgressData = 0; // how far the caravan to this neighbour has come, from 0 to 1
 };
 
 // A holding that owes trade tax to the player's shrine.
@@ -46,17 +46,17 @@ struct TradeStatusData : KingdomLandData
     int m_VIPPoint = 0;
     int m_PreferPoint = 0;
     int64_t m_LastTradeGoldCount = 0;
-    int m_DailyTradingCount = 0; // of the day before
+    int m_DailyTradingCount = 0; // the number of trades on the day before
     bool m_ShopItemIncGoldFlag = false;
     bool m_ShopItemAutoTradeFlag = false;
     bool m_PrimaryTerritoryFlag = false;
 };
 
-// A member of the player's family, the circle of befriended lords.
+// A member of the player's family, a group of players who are friends.
 struct FamilyLandData : KingdomLandData
 {
     FamilyLandData() = default;
-    // Stands in the list for a place in the family that was bought in the shop.
+    // A dummy member, for a family place that the player has bought in the shop.
     explicit FamilyLandData(int64_t dummyNo);
 
     int CompareTo(const FamilyLandData& other) const;
@@ -68,8 +68,9 @@ struct FamilyLandData : KingdomLandData
     int64_t m_RankingID = 0;
     int m_BonusDiaCount = 0;
     bool m_IsBeginnerFlag = false;
-    bool m_IsReqFamilyFlag = false; // the row marks a request while this is false
+    // True if this member sent the family request, false if the player did.
+    bool m_IsReqFamilyFlag = false;
     bool m_IsDummy = false;
-    int m_ItemNo = -1;                    // its place in the list, across pages
-    Ptr<FamilyInfoData> m_FamilyInfoData; // none until it has been asked for
+    int m_ItemNo = -1;                    // the position in the family list, counted from 0
+    Ptr<FamilyInfoData> m_FamilyInfoData; // null until it is loaded
 };

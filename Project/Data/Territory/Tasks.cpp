@@ -23,7 +23,7 @@ namespace
 {
 constexpr int64_t LARGEST_SHOWN_DRILL = 99'999'999;
 
-// "From level 2 to level 3", after the title if there is one.
+// Returns a text such as "From level 2 to level 3".
 template <class... Title>
 std::string LevelStep(Message message, int level, const Title&... title)
 {
@@ -37,7 +37,7 @@ int LevelOf(const TechResearchData& research)
     return holding ? holding->GetTechnologyLevel(research.m_TechData->m_TechnologyType) : 0;
 }
 
-// Each price is the sum of the two before it. One that outgrows 64 bits stays at the largest.
+// Each price is the sum of the two before it. No price is higher than INT64_MAX.
 int64_t FibonacciPrice(int64_t first, int64_t step, double purchases)
 {
     if (purchases < 0)
@@ -51,7 +51,7 @@ int64_t FibonacciPrice(int64_t first, int64_t step, double purchases)
     return price;
 }
 
-// Unless a reply has put another in its place meanwhile.
+// Removes the task, unless a reply has replaced it with another one in the meantime.
 template <class Task>
 void Leave(Store<int64_t, Task>& tasks, int64_t id, const Task& task, const Event<>& changed)
 {

@@ -1,6 +1,6 @@
 #pragma once
-// What runs against the clock in a holding. The server starts and changes each task; the client counts it down, and the
-// holding acts when its time is up (TerritoryData::Update).
+// The timed tasks of a holding. The server starts and changes them. The client counts the time down, and
+// TerritoryData::Update acts when it is over.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Wait.h"
@@ -15,7 +15,7 @@ struct HeroUnitData;
 struct ShopItemData;
 struct TechnologyData;
 
-// A line of the quick task list.
+// A task in the list that the quick button opens.
 struct IQuickButtonTaskData
 {
     virtual ~IQuickButtonTaskData() = default;
@@ -29,13 +29,12 @@ struct IQuickButtonTaskData
 struct TimedTask : IQuickButtonTaskData
 {
     bool IsRunning() const { return m_Status == GLEnum::BuildingStatus::Building; }
-    // From 0 to 1; 1 unless it runs.
+    // From 0 to 1. It is 1 if the task isn't running.
     virtual float ProgressValue() const;
     int64_t RemainingSeconds() const { return SecondsLeft(ProgressValue(), m_ReqTime); }
-    // Its time is up, and the holding has something to do about that.
+    // Whether `TerritoryData::Update` must act now because the task's time is over.
     virtual bool IsDue() const { return IsRunning() && RemainingSeconds() <= 0; }
-    // Ends it without the server: if its time is up, or whatever the time. Drilled units join the pool; healings,
-    // caravans and boosts leave the holding.
+    // These end the task without asking the server. `DoManualComplete` does nothing while the task has time left.
     void DoManualComplete();
     virtual void DoManualImmediateComplete();
 
@@ -46,7 +45,7 @@ struct TimedTask : IQuickButtonTaskData
     GLEnum::BuildingStatus m_Status = GLEnum::BuildingStatus::Building;
     DateTime m_StartTime;
     int64_t m_ReqTime = 0;             // seconds
-    bool m_IsCheckingComplete = false; // the server is being asked whether it has ended
+    bool m_IsCheckingComplete = false; // the server is being asked whether the task has ended
 };
 
 // One of the twelve lands, with its building. Status and times are those of its last construction.
@@ -54,10 +53,10 @@ struct TerritoryLandData : TimedTask
 {
     bool Holds(GLEnum::BuildingType type) const;
     bool IsLordsSeat() const;
-    // The level that stands: one lower while it is being built.
+    // The completed level, which is one lower than m_BuildingLevel during a construction.
     int ActualLevel() const { return m_BuildingLevel - IsRunning(); }
     bool IsBuildingMaxLevel() const;
-    // Whether the four resources pay for this building at the land's next level.
+    // Whether the holding has enough of the four resources for this building at the land's next level.
     bool CheckBuildingResources(const BuildingData& building) const;
 
     std::string GetTaskTitle() const override;
@@ -66,14 +65,15 @@ struct TerritoryLandData : TimedTask
 
     GLEnum::TerritoryLandIndex m_LandIndex{};
     GLEnum::TerritoryLandType m_LandType{};
-    Ptr<BuildingData> m_BuildingData; // none on an empty land
+    Ptr<BuildingData> m_BuildingData; // null on an empty land
     int m_BuildingLevel = 0;          // during a construction, the level being built
     int64_t m_HiredID = -1;           // the hero deployed here
     DateTime m_DeployTime;
-    mutable bool m_IsRuinShown = false; // of a building that has been torn down
+    mutable bool m_IsRuinShown = false; // whether the ruin of a demolished building has been shown
 };
 
-// A building that counts only in the sums over all buildings.
+// A building that the server lists separately from the holding's lands. Only `GetBuffEffectValueAllBuildingTech` counts
+// its effects.
 struct TotalLandData
 {
     Ptr<BuildingData> m_BuildingData;
@@ -109,11 +109,12 @@ struct HeroHealingData : TimedTask
     Ptr<HeroUnitData> m_HeroData;
 };
 
-// A caravan: under way while it runs; once `Completed`, its times are the wait until the next trade.
+// A caravan. The task first times the journey. Then its status is `Completed`, and it times the wait until the next
+// trade.
 struct TradeData : TimedTask
 {
     float ProgressValue() const override;
-    // At the end of the wait, in the holding that sent it.
+    // True at the end of the wait, but only in the holding that has sent the caravan.
     bool IsDue() const override;
     void DoManualImmediateComplete() override;
     std::string GetTaskTitle() const override { return {}; }
@@ -124,25 +125,26 @@ struct TradeData : TimedTask
     int64_t m_RTerritoryID = 0; // the receiver
 };
 
-// A shop item in use. It lasts `m_ReqTime` seconds, or for good when that is 0.
+// A shop item in use. It lasts for `m_ReqTime` seconds, or permanently if that is 0.
 struct ItemUsingData : TimedTask
 {
     bool IsDue() const override { return m_ReqTime > 0 && RemainingSeconds() <= 0; }
     void DoManualImmediateComplete() override;
     bool Is(GLEnum::ShopItemType type) const;
-    // Bought for a period, and not for good.
+    // Whether the item was bought for a period, and not permanently.
     bool IsTimed() const;
-    // The price of buying it once more.
+    // The price of buying the item once more.
     int64_t ItemPayCount() const;
     std::string GetTaskTitle() const override;
     std::string GetTaskDescription() const override;
 
     int64_t m_ItemUsingID = 0;
-    Ptr<ShopItemData> m_ShopItemData; // none when the shop no longer knows it
+    Ptr<ShopItemData> m_ShopItemData; // null if the shop's table no longer contains the item
     double m_ItemCount = 0;
 };
 
-// The message that a shrine shows to the world for a paid time. It stays a promotion until it is reset.
+// The message that a shrine shows to the world for a paid time. After that time, `IsPromotion` stays true until
+// `ResetPromoData` is called.
 struct PromotionData
 {
     bool IsPromotion() const { return !m_PromotionStartTime.IsNone(); }
@@ -157,7 +159,7 @@ struct PromotionData
     std::string m_KingdomMessage;
     DateTime m_PromotionStartTime;
     int64_t m_DurationTime = 0; // seconds
-    // Figures of the kingdom.
+    // Statistics of the kingdom.
     int m_EmptyTerrCount = 0;
     int m_OccupyTerrCount = 0;
     int m_OccupyGarrisonCount = 0;

@@ -1,5 +1,5 @@
-// The sums of a holding's buffs, and the times that follow from them. The order of the terms is the server's, since it
-// decides the last digit.
+// The sums of a holding's buffs, and the times that result from them. The terms are added in the same order as on the
+// server, since the order affects the last digit.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -25,7 +25,7 @@ double Bounded(double timeRate)
     return std::max(timeRate, double(0.01f));
 }
 
-// One kind of effect, added up source by source.
+// The sum of one type of effect. Each function adds one source.
 class EffectSum
 {
 public:
@@ -97,7 +97,7 @@ public:
     }
 
 private:
-    // The seat is this lord's, and he can't work in another building as well.
+    // Returns the hero in this land's building. At the lord's seat, this is `lord`.
     TerritoryData::Hero HeroOn(const TerritoryLandData& land, TerritoryData::Hero lord) const
     {
         if (land.IsLordsSeat())

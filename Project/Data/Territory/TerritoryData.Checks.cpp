@@ -1,4 +1,4 @@
-// What screens ask before they send a request: is a line free, are the requirements met, can the holding pay?
+// What screens ask before they send a request: can one more task run, are the requirements met, can the holding pay?
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -33,7 +33,7 @@ TerritoryData::TaskList Running(
     return list;
 }
 
-// Each boost is rounded by itself.
+// How many tasks may run at once: the basic number `granted`, plus all bonuses. Each bonus is rounded separately.
 int LineLimit(const TerritoryData& holding, int granted, Boost item, VIPEffect vip, GuildEffect guild, bool maxCheck)
 {
     return ToInt(RoundEven(holding.GetItemUsingCount(item, maxCheck)) + RoundEven(holding.GetVIPBuffEffectValue(vip)) +
@@ -47,7 +47,7 @@ struct Cost
     int64_t water, fire, light, wind, earth;
 };
 
-// The resources are the holding's, the elements the player's.
+// Resources belong to the holding, elements to the player.
 NextLevelCheck Check(const TerritoryData& holding, const Cost& cost, bool meetsConditions)
 {
     const UserInfoData& user = User();
@@ -123,7 +123,7 @@ bool TerritoryData::CheckTechResearchingLineCount(bool maxCheck) const
 
 bool TerritoryData::CheckHiringHeroLineCountCount() const
 {
-    // An army base has no lines of its own, so there the server judges.
+    // An army base has no limit of its own, so the server decides there.
     return IsArmyBase() || HiredHeroCount() < HiringHeroMaxCount();
 }
 

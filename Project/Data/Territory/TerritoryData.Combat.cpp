@@ -23,7 +23,7 @@ namespace
 {
 using Kinds = std::initializer_list<BuffEffectType>;
 
-// All that raises the values of one type of unit.
+// All buffs that change the values of one type of unit.
 class UnitBuffs
 {
 public:
@@ -41,7 +41,7 @@ public:
 
     double Techs(Kinds kinds) const { return Sum(m_Techs, kinds); }
 
-    // Of the commander, then what else he brings, then of his formation: the order decides the last digit.
+    // Adds the commander's buffs, then the extras, then the buffs of the formation. The order affects the last digit.
     double Command(Kinds kinds, std::initializer_list<float> extras = {}) const
     {
         double sum = Sum(m_Commander, kinds);
@@ -53,7 +53,7 @@ public:
         return sum;
     }
 
-    // The technologies act on the basic value, the command on the outcome.
+    // The technologies raise the basic value. The commander's buffs then raise the result.
     double Raise(int basicValue, Kinds plus, Kinds increasing, std::initializer_list<float> extras = {}) const
     {
         return (1 + Command(increasing, extras)) *

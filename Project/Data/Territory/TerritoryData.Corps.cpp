@@ -19,7 +19,7 @@ bool KeepsItsFlag(const HeroCorpsData& corps)
     return HasMaster(corps) || corps.AssignRemainTime() >= TimeSpan();
 }
 
-// The movable heroes who serve in no corps, or in this one.
+// The movable heroes who are in no corps, or in `corps`.
 HeroList FreeFor(const TerritoryData& holding, const HeroCorpsData* corps, bool includeLord)
 {
     const std::vector<int64_t> taken = holding.GetHeroCorpsHiredIDList(corps ? corps->m_CorpsID : -1);
@@ -28,7 +28,7 @@ HeroList FreeFor(const TerritoryData& holding, const HeroCorpsData* corps, bool 
     return heroes;
 }
 
-// Of those who have a post, only the one in the lord's seat counts as idle.
+// Removes the heroes who are in a building.
 HeroList WithoutSeated(const TerritoryData& holding, HeroList heroes)
 {
     std::erase_if(heroes, [&](const auto& hero) { return holding.IsHeroDeployedBuilding(hero->m_HiredID); });

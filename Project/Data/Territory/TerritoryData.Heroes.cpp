@@ -31,7 +31,7 @@ bool IsMarching(OwnedHero hero)
     return AllMarches().IsMovingHero(hero);
 }
 
-// By the dispatches of this holding alone, of all holdings, and of the summary, which knows the army bases too.
+// Whether the hero is marching, exploring, or dispatched from or to this holding.
 bool IsAway(const TerritoryData& holding, OwnedHero hero)
 {
     return IsMarching(hero) || holding.IsShirineExploreHero(hero) || holding.IsDispatchingHero(hero);
@@ -59,7 +59,7 @@ bool IsBusy(const TerritoryData& holding, OwnedHero hero)
            holding.IsHeroDeployedBuildingExceptLord(hero.m_HiredID);
 }
 
-// The lord's seat is a post too.
+// Whether the hero is on patrol, in training or in a building. The lord's seat is such a building.
 bool HasPost(const TerritoryData& holding, OwnedHero hero)
 {
     return PatrolsOrTrains(holding, hero) || holding.IsHeroDeployedBuilding(hero.m_HiredID);
@@ -73,7 +73,7 @@ bool HasPost(const KingdomLandData& land, OwnedHero hero)
 
 using Test = std::function<bool(OwnedHero)>;
 
-// Unsorted.
+// The heroes who are in the holding `territoryID` and pass the test. They are not sorted.
 HeroList StandingIn(const TerritoryData& holding, int64_t territoryID, const Test& test)
 {
     return Where(holding.m_HeroDataDict,
@@ -91,7 +91,7 @@ HeroList Idle(const TerritoryData& holding, bool includeLord, const Test& test)
                 { return (includeLord || !holding.IsLordHero(hero)) && !IsBusy(holding, hero) && test(hero); });
 }
 
-// First by their holdings, if the player likes.
+// Sorts by holding first, if the player has chosen that in the settings.
 HeroList SortedAcrossHoldings(HeroList heroes, const TerritorySimpleData& summary)
 {
     const bool byHolding = Config().HeroOrderPriorityTerr();
@@ -149,7 +149,7 @@ HeroList TerritoryData::GetHeroData(const std::vector<int64_t>& hiredIDList) con
 
 bool TerritoryData::IsLordHero(OwnedHero hero) const
 {
-    // A hero who is only previewed has no ID, and is not the lord of a holding that has none.
+    // A hero in a preview has the hired ID -1. `m_LordHeroHiredID` is also -1 if the holding has no lord.
     return hero.m_HiredID != -1 && hero.m_HiredID == m_LordHeroHiredID;
 }
 

@@ -25,7 +25,7 @@ ItemMoves::Moves PendingMoves(const TerritoryData& holding, Hero hero)
     return moves ? moves->Pending() : ItemMoves::Moves();
 }
 
-// As the server knows the store.
+// The items that this store has on the server, without the pending moves.
 ItemList Residents(const TerritoryData& holding, Hero hero, ItemStoreType store)
 {
     const auto asItems = [](const auto& entries) { return ItemList(entries.begin(), entries.end()); };
@@ -38,14 +38,16 @@ ItemList Residents(const TerritoryData& holding, Hero hero, ItemStoreType store)
     return {};
 }
 
-// The store that the item is shown in. The other part of a split stack has the same ID.
+// Returns the store where the item will be after the pending moves. Both parts of a divided stack have the same ID, so
+// a move counts only if it begins in the item's present store.
 ItemStoreType StoreAfter(const ItemMoves::Moves& moves, const Item& item)
 {
     const Ptr<HeroTransItemData> move = FirstWith(moves, &HeroTransItemData::m_ItemGainedID, item.m_ItemGainedID);
     return move && move->m_TransStoreType == item.m_ItemStoreType ? move->m_TargetStoreType : item.m_ItemStoreType;
 }
 
-// What is coming, then what stays; each knows the slot that it is shown in. What the player doesn't own is left out.
+// Returns the items that this store will have after the pending moves. Items that arrive come first. Also sets the slot
+// where each item is shown.
 ItemList AfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store)
 {
     ItemList view;
@@ -85,7 +87,7 @@ ItemLayout BySlot(ItemLayout layout)
     return layout;
 }
 
-// Of the inventory or the warehouse, where a part of a stack may come or go.
+// The contents of the inventory or the warehouse after the pending moves. A move may take only a part of a stack.
 ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store)
 {
     ItemLayout layout;
@@ -101,7 +103,7 @@ ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreTy
         const bool isMoved = move && move->m_TransStoreType == store;
         if (isMoved && move->m_TargetStoreType == store)
         {
-            // With what is there now: some of the stack may have been used since it was moved.
+            // Use the present count, since some items of the stack may have been used after the move.
             layout.push_back({id, move->m_TargetSlotID, item->m_ItemCount});
             continue;
         }
@@ -115,7 +117,7 @@ ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreTy
     return BySlot(std::move(layout));
 }
 
-// The inventory or the warehouse, as it will be. No other store has room.
+// The inventory or the warehouse after the pending moves. For any other store, the capacity is 0.
 struct Shelf
 {
     Shelf(const TerritoryData& holding, Hero hero, ItemStoreType store)
@@ -149,7 +151,7 @@ Ptr<ItemStorageData> StackOfKind(const TerritoryData& holding, int itemID)
     return nullptr;
 }
 
-// The gained IDs.
+// The gained IDs of the items that the player hasn't looked at yet.
 std::vector<int64_t> Unseen(const TerritoryData& holding, Hero hero, std::initializer_list<ItemStoreType> stores)
 {
     std::vector<int64_t> unseen;
@@ -193,7 +195,7 @@ int TerritoryData::GetMaxStoageCount(bool maxCheck) const
 
 void TerritoryData::RemoveHeroItemData(const Item& item, TerritoryHeroData* hero)
 {
-    // The entry may not outlive its store.
+    // Copy these, since `item` may be destroyed when it is removed from its store.
     const int64_t gainedID = item.m_ItemGainedID;
     const ItemStoreType store = item.m_ItemStoreType;
     if (store == Storage)
@@ -215,7 +217,7 @@ void TerritoryData::RemoveHeroItemData(const Item& item, TerritoryHeroData* hero
 ItemList TerritoryData::GetHeroEquipItemDataList(const TerritoryHeroData& hero) const
 {
     ItemList view = AfterMoves(*this, &hero, Equiped);
-    // Only a move can bring two into one slot. The first stays.
+    // Only a pending move can bring two items into one slot. Keep the first of them.
     for (size_t i = view.size(); m_ItemMovesDict.Contains(hero.m_HiredID) && i-- > 0;)
         if (FirstWith(view, &Item::m_CurSlotID, view[i]->m_CurSlotID) != view[i])
         {
@@ -383,7 +385,7 @@ void TerritoryData::SetLookHeroItemStorage() const
 
 void TerritoryData::SendLookedItemGainedIDListData() const
 {
-    // A failure is not worth an alert: the items are merely new once more at the next start.
+    // No alert if this fails, since the only effect is that the items are marked as new again at the next start.
     if (!m_LookedItemGainedIDList.empty())
         HttpNetMgr().HeroItemLook(std::exchange(m_LookedItemGainedIDList, {}), {});
 }

@@ -1,4 +1,4 @@
-// The lands of a holding, the heroes on its buildings, and its shop items.
+// The lands of a holding, the heroes in its buildings, and the shop items that are in use there.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Format.h"

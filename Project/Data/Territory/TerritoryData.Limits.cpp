@@ -1,4 +1,4 @@
-// Small values that screens derive from a holding: who will report, what runs out when, prosperity and limits.
+// Calculates a holding's remaining times, prosperity and limits, and counts the heroes who have something to report.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -47,13 +47,13 @@ int64_t Prosperity(const TerritoryData& holding, bool withUnfinished)
     return sum;
 }
 
-// By way of 15 digits, so that a sum of 2.9999999999999996 counts as 3.
+// Rounds to 15 digits first, so that a sum of 2.9999999999999996 counts as 3.
 int WholeLimit(double sum)
 {
     return Low32(Decimal(sum).Floor());
 }
 
-// An army base belongs to no city, and is near to all.
+// An army base belongs to no kingdom, so its distance to any kingdom is 0.
 double KingdomDistance(const TerritoryData& holding, const KingdomLandData& target)
 {
     if (holding.IsArmyBase() || target.IsArmyBase())

@@ -1,4 +1,4 @@
-// What the laboratory shows of limits and units before a research is begun.
+// Previews for the laboratory: the limits and the values of units that the holding would have after a research.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -18,7 +18,7 @@ using UnitRow = ArmUnitTechBuffData::ArmUnitBuffData;
 
 namespace
 {
-// The terms of one unit's values.
+// What the commander, the technologies and the shop items add to the values of one type of unit.
 struct UnitTerms
 {
     double Commander(Effect type) const { return holding.GetCommanderBuffUnitValue(type, unit.m_UnitType, commander); }
@@ -30,14 +30,14 @@ struct UnitTerms
         return (1 + Commander(increasing) + bonus) * (Commander(plus) + Tech(plus) + basic) * (1 + Tech(increasing));
     }
 
-    // The effects on all armour reach it only through the commander.
+    // `plus` and `increasing` are effects on one type of armour. The commander's effects on all types are added here.
     double Armor(int basic, Effect plus, Effect increasing) const
     {
         return (1 + Commander(Effect::IncreasingArmorPoint) + Commander(increasing)) *
                (Commander(Effect::PlusArmorPoint) + Commander(plus) + Tech(plus) + basic) * (1 + Tech(increasing));
     }
 
-    // What the commander's stats add to the attack, and more for units of his own section.
+    // How much the commander's stats raise the attack. They do more for units of the commander's own section.
     float Leading() const { return commander ? commander->ArmSectionStrength(unit.m_ArmSectionType) : 0; }
 
     const TerritoryData& holding;

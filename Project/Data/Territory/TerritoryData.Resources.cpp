@@ -1,4 +1,4 @@
-// The stocks of a holding, and what its buffs would make of their rates and stores.
+// The stocks of a holding, and the rates and capacities that result from its buffs.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -29,7 +29,7 @@ struct ResourceBuffs
     Boost boost;
 };
 
-// In the order of Stock.
+// The buffs of the four resources, in the order of `Stock`.
 constexpr std::array<ResourceBuffs, 4> RESOURCE_BUFFS = {{
     {Effect::MakeResGoldPerHour, Effect::IncreasingResGold, GuildEffect::IncreasingResGold, Boost::IncreasingResGold},
     {Effect::MakeResFoodPerHour, Effect::IncreasingResFood, GuildEffect::IncreasingResFood, Boost::IncreasingResFood},
@@ -42,7 +42,8 @@ int64_t Shown(double count)
     return std::max<int64_t>(ToLong(count), 0);
 }
 
-// Of the lord, only his equipment acts on the resource itself, and only his skills on all resources.
+// How much of this resource the holding produces per hour. The lord's equipment can raise the production of a single
+// resource, but the lord's skills always raise that of all resources.
 double HourlyRate(const TerritoryData& holding, Stock stock, TerritoryData::Hero lord, TechAt preview)
 {
     const auto built = [&](Effect type) { return holding.GetBuffEffectValueBuildingTech(type, preview); };
@@ -144,7 +145,7 @@ double TerritoryData::RateFromEffectValue(Stock stock, Hero lord) const
     return BoostedGoods(PlusHeroes(GetBuffEffectValueBuildingTech(MAKE) * increase, MAKE, lord), lord);
 }
 
-// Here, unlike above, the buildings' increase also acts on the goods that heroes make.
+// Here, `increase` also raises the trade goods that heroes make. In the function above, it doesn't.
 double TerritoryData::RateFromEffectValue(Stock stock, TechAt preview) const
 {
     if (stock != Stock::Goods)
@@ -183,7 +184,7 @@ int64_t TerritoryData::SecretStorageCount(TechAt preview) const
                          preview);
 }
 
-// Fixed amounts, and shares of the whole store.
+// The capacity of the hidden storage: fixed amounts, plus fractions of the capacity of the normal storage.
 int64_t TerritoryData::HiddenStorage(double byBuildings, double byLord, TechAt preview) const
 {
     return ToLong(std::floor(byBuildings +

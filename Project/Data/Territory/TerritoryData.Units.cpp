@@ -8,7 +8,8 @@
 
 namespace
 {
-// `weigh` tells what a corps counts for, given its master.
+// Adds up the corps that are stationed here. `weigh` gets the master of a corps, and returns what to add for this
+// corps.
 TerritoryData::Presence CorpsPresence(const TerritoryData& holding, int64_t (*weigh)(const TerritoryHeroData&))
 {
     TerritoryData::Presence presence;

@@ -1,5 +1,5 @@
-// The frame of a holding. An event's handler may replace any table, so each step holds on to the record that it works
-// on.
+// What a holding does each frame. The handler of an event may replace any table, so each step keeps a pointer to the
+// record that it works on.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Scene/Application.h"
@@ -24,7 +24,8 @@ using GLEnum::QuestEndType;
 
 namespace
 {
-// In seconds. The server's clock may lag a little; an alert must not come back at once.
+// How many seconds to wait before asking the server again. After a reply, the server's clock may still be slightly
+// behind. After an alert about a failure, the next alert must not follow at once.
 constexpr double PAUSE_AFTER_ANSWER = 1;
 constexpr double PAUSE_AFTER_ALERT = 30;
 
@@ -33,7 +34,7 @@ double RealTime()
     return App().Time().Now(Clock::Real);
 }
 
-// What time alone brings about is noticed once.
+// Returns true only when the state begins, and not again while it lasts.
 bool HasBegun(bool& state, bool isNow)
 {
     return !std::exchange(state, isNow) && isNow;
@@ -84,7 +85,7 @@ void TerritoryData::UpdateResearchData()
         }
 }
 
-// ---- What the server is asked about. The player doesn't wait for it, and is told of no failure.
+// ---- Tasks that the server is asked about. The player doesn't wait for the reply, so a failure isn't shown.
 
 bool TerritoryData::ShouldAskAbout(const TimedTask& task) const
 {
@@ -124,7 +125,8 @@ void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool faile
         DoArmUnitDrillComplete(drill->m_UnitData);
 }
 
-// A good reply to these three replaces the whole table, so what is still there has not been answered.
+// The next three functions call `DoManualComplete` even after a successful reply. It then does nothing, since the reply
+// has replaced the task's record.
 
 void TerritoryData::UpdateHeroHealingData()
 {
@@ -203,7 +205,7 @@ void TerritoryData::UpdateTerritoryReport()
             return;
         mayAskAgain(PAUSE_AFTER_ANSWER);
         holding->ShowTerritoryReport();
-        // The reply doesn't say what the champions have learned.
+        // The reply to the report lacks what the heroes have learned. The reply to the request below contains it.
         EditMarches().CheckAll();
     };
     m_IsCallTerritoryReport = true;
@@ -220,7 +222,7 @@ void TerritoryData::ShowTerritoryReport() const
                                          std::exchange(m_PresentCount, 0));
 }
 
-// ---- What follows a finished task, whoever has noticed it
+// ---- What follows when a task has ended
 
 void TerritoryData::DoBuildingComplete(const Ptr<TerritoryLandData>& land)
 {

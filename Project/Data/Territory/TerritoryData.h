@@ -1,9 +1,10 @@
 #pragma once
-// One holding of the player: a town of twelve lands, a shrine or an army base. Replies fill it (TerritoryDataSerializer
-// whole, TerritoryDataExtractor piece by piece), the map scenes step it, and screens read it and hear its events.
+// One holding of the player: a town of twelve lands, a shrine or an army base. TerritoryDataSerializer reads a whole
+// holding from a reply, and TerritoryDataExtractor reads parts of one. The map scenes update the holding each frame;
+// screens read it and subscribe to its events.
 //
-// Times are the server's; DateTime() is none. A hired ID of -1 is no hero. Of a repeated key the first record stays.
-// Lists are new, in the order of their table unless they are called sorted. Nothing that is computed is cached.
+// Times are those of the server's clock, and DateTime() means "none". The hired ID -1 means "no hero". Returned lists
+// are copies.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -55,7 +56,8 @@ struct TradePromotionData;
 struct TradeStatusData;
 struct UserInfoData;
 
-// What grows between replies: the four resources by the hour, trade goods and hero drill points by the day.
+// The stocks that grow between replies. The rates are per hour for the four resources, and per day for trade goods and
+// hero drill points.
 enum class Stock
 {
     Gold,
@@ -66,7 +68,7 @@ enum class Stock
     HeroDrill
 };
 
-// What is there for the next level of a building or a technology. At the highest level nothing is.
+// Which requirements for the next level of a building or a technology are met. All are false if there is no next level.
 struct NextLevelCheck
 {
     bool CanPay() const { return canResource && canElement; }
@@ -77,26 +79,27 @@ struct NextLevelCheck
     bool canCondition = false;
 };
 
-// For previews: as if this technology had this level.
+// For previews: values are calculated as if this technology had this level.
 struct TechAt
 {
     const TechnologyData* tech = nullptr;
     int level = 0;
 };
 
-// What any holding has to tell the player.
+// All holdings raise this event through one shared object, so its handlers stay subscribed when another holding is
+// loaded.
 struct HoldingNews
 {
     static HoldingNews& Inst();
 
-    // How many reports of deployed heroes, reports of the patrol and gifts are waiting.
+    // How many reports from deployed heroes are waiting, how many from the patrol, and how many gifts.
     Event<int, int, int> Report;
 };
 
 class TerritoryData : public IHolding, public IArmCorpsData
 {
 public:
-    // Null is no hero, whose share of any value is 0.
+    // May be null. The effects of the hero then count as 0.
     using Hero = const TerritoryHeroData*;
     using TaskList = std::vector<Ptr<IQuickButtonTaskData>>;
 
@@ -108,28 +111,26 @@ public:
     // ---- The record (TerritoryData.cpp)
 
     HoldingRef Link() const { return HoldingRef(m_Self); }
-    // The signed-in player, when this is one of his holdings; else null.
+    // The signed-in player if this is one of the player's holdings, otherwise null.
     const UserInfoData* User() const;
-    // Before a whole holding is read into this one: empties the tables that come with it but that of the heroes, whose
-    // records their reader keeps. What only other replies bring stays, since open screens list it; so do the player's
-    // moves, the scalars and the subscribers.
+    // Called before the whole holding is read again. Keeps the heroes, since their records are reused.
     void ClearData();
 
     std::string Name() const override { return FormatText(m_NameValue); }
     bool IsShrine() const override { return m_KingdomLandType == GLEnum::KingdomLandType::Shrine; }
     bool IsArmyBase() const override;
     bool IsPrimaryTerritory() const;
-    // The holding as the player's list of lands has it, or none.
+    // This holding's record in the player's list of own lands, or null.
     Ptr<KingdomLandData> LandOnMap() const;
-    // No shield is up.
+    // Whether the holding has no shield.
     bool IsNormalState() const;
 
     Ptr<TerritoryHeroData> GetHeroData(int64_t hiredID) const { return m_HeroDataDict.Get(hiredID); }
     Ptr<TerritoryHeroData> GetLordHero() const { return GetHeroData(m_LordHeroHiredID); }
-    // Also tells the holding's land on the kingdom map.
+    // Also changes the lord in `LandOnMap`.
     void SetLordHeroHiredID(int64_t hiredID);
     void SetTempleFreeUpdateCount(int count);
-    // From the shop items in use.
+    // Calculates the temple's free updates from the shop items in use.
     void SetTempleFreeUpdateCount();
     void SetTempleHeroData(const Ptr<HeroUnitData>& removed, const Ptr<HeroUnitData>& added);
     void ClearheroAttrData();
@@ -138,37 +139,39 @@ public:
 
     // ---- The frame, and what follows a finished task (TerritoryData.Update.cpp)
 
-    // Once a frame, by the map scenes. Constructions and researches complete here. About drills, healings, caravans
-    // and boosts the server is asked, and they complete here only if that fails.
+    // Called each frame by the map scenes. Completes constructions and researches whose time is up. For other tasks,
+    // asks the server for the result.
     void Update();
     void DoBuildingComplete(const Ptr<TerritoryLandData>& land);
     void DoResearchComplete(const Ptr<TechnologyData>& tech);
     void DoLevelDownTechComplete(const Ptr<TechnologyData>& tech);
     void DoArmUnitDrillComplete(const Ptr<ArmUnitData>& unit);
     void DoArmUnitHealingComplete(int unitType, int64_t count);
-    // Tells of the waiting reports and gifts, once.
+    // If reports or gifts are waiting, raises HoldingNews::Report and resets their counts.
     void ShowTerritoryReport() const;
 
     // ---- Stocks (TerritoryData.Resources.cpp)
 
-    // Grown until now, or until that time, but not beyond the capacity.
+    // The count now, or at `time`. It includes what has grown since the last reply, but doesn't grow beyond the
+    // capacity.
     double Count(Stock stock) const;
     double CountAt(Stock stock, DateTime time) const;
-    // As the player reads it: whole, and never below 0.
+    // The count for display: a whole number, and never below 0.
     int64_t UICount(Stock stock) const;
     void SetCount(Stock stock, double count);
     void SetCount(Stock stock, double count, DateTime updatedTime);
     void AddCount(Stock stock, double count) { SetCount(stock, Count(stock) + count); }
-    // The server's.
+    // The rate that the server has sent.
     double Rate(Stock stock) const { return m_Stocks[size_t(stock)].rate; }
     int64_t UIRate(Stock stock) const;
     void SetRate(Stock stock, double rate) { m_Stocks[size_t(stock)].rate = rate; }
     double Capacity(Stock stock) const;
     int64_t UIResStorageCount() const;
-    // With what the player has bought.
+    // Includes the capacity that the player has bought.
     int TradeGoodsStorageCount() const;
 
-    // What the buffs give: for a resource or the trade goods; under another lord, or with another technology.
+    // The rate that results from the buffs, for a resource or the trade goods. It can also be calculated for another
+    // lord or with the preview of a technology.
     double RateFromEffectValue(Stock stock) const { return RateFromEffectValue(stock, Lord()); }
     double RateFromEffectValue(Stock stock, Hero lord) const;
     double RateFromEffectValue(Stock stock, TechAt preview) const;
@@ -180,31 +183,36 @@ public:
 
     // ---- Buff sums and time rates (TerritoryData.Buffs.cpp). Each term is rounded to three decimals by itself.
 
-    // Buildings, technologies and the bonus of the primary holding; "All" counts the buildings of m_TotalLandList too.
+    // The sum of the effects of buildings and technologies, and of the capital's bonus.
+    // `GetBuffEffectValueAllBuildingTech` also includes the buildings in m_TotalLandList.
     double GetBuffEffectValueBuildingTech(GLEnum::BuffEffectType type, TechAt preview = {}) const;
     double GetBuffEffectValueAllBuildingTech(GLEnum::BuffEffectType type, TechAt preview = {}) const;
-    // The first of these and the lord's skills.
+    // GetBuffEffectValueBuildingTech, with the lord's skills added.
     double GetBuffEffectValue(GLEnum::BuffEffectType type, TechAt preview = {}) const;
     double GetBuffEffectValue(GLEnum::BuffEffectType type, Hero lord, TechAt preview = {}) const;
     double GetBuffEffectValueLord(GLEnum::BuffEffectType type, Hero lord) const;
-    // What his equipment does as the lord's, and as any other hero's.
+    // The effect of a hero's equipment. `GetLordItemBuffEffectValue` is for the lord, `GetItemBuffEffectValue` for any
+    // other hero.
     static double GetLordItemBuffEffectValue(GLEnum::BuffEffectType type, Hero lord);
     static double GetItemBuffEffectValue(GLEnum::BuffEffectType type, Hero hero);
-    // What the heroes on the buildings do, with this lord in his seat.
+    // The effect of all heroes in buildings. The second function calculates it as if `lord` were the holding's lord.
     double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type) const
     {
         return GetBuffEffectValueDeployedHero(type, Lord());
     }
     double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type, Hero lord) const;
-    // The technologies that act on this kind of unit; one that is previewed counts in any case.
+    // The sum of this effect over the technologies that affect this type of unit. The technology in `preview` counts
+    // even if it doesn't affect the unit.
     double GetUnitBuffEffectValueTech(GLEnum::BuffEffectType type, int unitType, TechAt preview = {}) const;
-    // Of the player's VIP level, and what the player has bought for good.
+    // `GetVIPBuffEffectValue`: the bonus of the player's VIP level. `GetUserVIPBuffEffectValue`: the permanent bonus
+    // from items that the player has used.
     double GetVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
     double GetUserVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
-    // The boosts of this type that have not run out.
+    // The sum of all boosts of this type that haven't run out.
     double GetItemUsingCount(GLEnum::ShopItemType type, bool isPermanentItemOnly = false) const;
 
-    // Seconds after all reductions; never less than a hundredth. A time of 1 gives the rate.
+    // These apply all reductions to a time, but leave at least a hundredth of it. The functions with a time as a
+    // parameter return the reduced time. The other functions return only the factor.
     double BuildingTimeEffectValue(double reqTime, TechAt preview = {}) const;
     double BuildingTimeEffectValue(double reqTime, Hero lord, TechAt preview = {}) const;
     double ResearchTimeEffectValue(double reqTime, TechAt preview = {}) const;
@@ -215,7 +223,7 @@ public:
     double TradingTimeRateFromTotalEffectValue(Hero lord, TechAt preview = {}) const;
     double ExplorationTimeRateFromEffectValue() const;
     double DimensionTimeRateFromEffectValue() const;
-    // Of GetBuffEffectValue alone, and without a bound.
+    // These two factors include only the reductions from GetBuffEffectValue. They can be 0 or less.
     double BuildingTimeRateFromEffectValue() const;
     double ResearchTimeRateFromEffectValue() const;
     int64_t DrillTaxEffectValue(int64_t unitCount) const { return DrillTaxEffectValue(unitCount, Lord()); }
@@ -227,12 +235,13 @@ public:
     int ResourceVilMaxCountWithTech(TechAt preview) const;
     int GetHiringHeroMaxCountWithTech(TechAt preview) const;
     int GetMaxCorpsCountWithTech(TechAt preview) const;
-    // In a town that the lord founds now.
+    // How many corps a new town could have if the player founded one now.
     int GetMaxCorpsCountOfNewTown() const;
     int64_t GetUnitBuffAttackPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                            TechAt preview) const;
     int64_t GetUnitBuffHitPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem, TechAt preview) const;
-    // Light, heavy and magic armour, each rounded down; and their sum.
+    // `GetUnitBuffArmorPointsWithTech`: light, heavy and magic armour, each rounded down.
+    // `GetUnitBuffArmorPointWithTech`: the sum of the three.
     std::array<int64_t, 3> GetUnitBuffArmorPointsWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                                           TechAt preview) const;
     int64_t GetUnitBuffArmorPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem, TechAt preview) const;
@@ -240,7 +249,8 @@ public:
                                            TechAt preview) const;
     int64_t GetUnitBuffConvoyPointWithTech(Hero commander, const ArmUnitData& unit, TechAt preview) const;
     int64_t GetUnitBuffBattleReqFoodWithTech(Hero commander, const ArmUnitData& unit, TechAt preview) const;
-    // The player's units before and after the next level, or a change of commander. None when no unit is concerned.
+    // Compares the values of the player's units before and after the next level of a technology, or before and after a
+    // change of commander. Returns null if no unit is affected.
     Ptr<ArmUnitTechBuffData> GetTechArmSectionEffect(const TechnologyData& tech, int curLevel) const;
     Ptr<ArmUnitTechBuffData> GetSkillTransArmSectionEffect(const std::set<GLEnum::ArmSectionType>& sections,
                                                            Hero before, Hero after) const;
@@ -255,11 +265,11 @@ public:
     int GetTotalDeployHeroCount() const;
 
     int64_t GetShieldRemainSeconds() const;
-    // Until the next of its kind ends; 0 when none runs.
+    // How long until the next construction, drill or research ends; 0 if none is running.
     int64_t GetRecentFinishConstructRemainSeconds() const;
     int64_t GetRecentFinishArmUnitRemainSeconds() const;
     int64_t GetRecentFinishTechRemainSeconds() const;
-    // Until the next whole trade good, or hero drill point; 0 when none will come.
+    // How long until the player gets the next trade good or hero drill point; 0 if the stock isn't growing.
     int64_t GetUpdateTradeRemainSeconds() const { return SecondsToNextUnit(Stock::Goods); }
     int64_t GetUpdateHeroDrillRemainSeconds() const { return SecondsToNextUnit(Stock::HeroDrill); }
     int64_t GetUpdateTempleHeroListRemainSeconds() const;
@@ -267,14 +277,15 @@ public:
     int64_t RestrictProtectRemainingSeconds() const;
     bool IsRestrictProtect() const { return RestrictProtectRemainingSeconds() > 0; }
 
-    // A building under construction counts at its old level, but at its new one for leaving the beginners' kingdom.
+    // For a building under construction, `TotalProsperity` counts the old level, and `TotalProsperityForGoKingdom`
+    // counts the new one. The second sum decides whether the player may leave the beginners' kingdom.
     int64_t TotalProsperity() const;
     int64_t TotalProsperityForGoKingdom() const;
-    // Whether its lord may leave the beginners' kingdom, and is still there.
+    // Whether the player is still in the beginners' kingdom, but may leave it.
     bool HasOutgrownBeginners() const;
     void CheckCanGoingWorld();
 
-    // Whether an art that raises this can still be studied further.
+    // Whether a technology with this effect hasn't reached its highest level yet.
     bool CanStudyRaise(GLEnum::BuffEffectType effect) const;
     int SettlementMaxCount() const;
     int ResourceVilMaxCount() const;
@@ -283,7 +294,7 @@ public:
     float TradeTaxRateMin() const;
     float TradeTaxRateMax() const;
     float PlusArmUnitDrillResIncRate() const;
-    // How many heroes the temple offers, and how many it heals at once.
+    // `UpdateTempleHeroCount`: how many heroes the temple offers. `HealingHeroCount`: how many heroes it heals at once.
     int UpdateTempleHeroCount() const;
     int HealingHeroCount() const;
     static constexpr int VisitHeroCount() { return 10; }
@@ -291,24 +302,24 @@ public:
     bool IsAllExploreTechComplete() const;
     bool IsAllTradeTechComplete() const;
 
-    // An attack weakens with the distance between the kingdoms.
+    // The fraction by which an attack on this land is weakened because its kingdom is far away.
     float GetKingdomAttackReduceRate(const KingdomLandData& target) const;
     bool IsKingdomAttackPenalty(const KingdomLandData& target) const { return GetKingdomAttackReduceRate(target) > 0; }
     bool IsShrineAttackPenalty(const KingdomLandData& target) const;
 
     // ---- Lands, tasks and shop items (TerritoryData.Lands.cpp)
 
-    // A missing land warns.
+    // These two log a warning if the holding lacks this land.
     Ptr<TerritoryLandData> GetLandData(GLEnum::TerritoryLandIndex index) const;
     Ptr<TerritoryLandData> GetLandData(std::string_view indexName) const;
-    // The first with such a building.
+    // The first land with a building of this type, or null.
     Ptr<TerritoryLandData> GetLandData(GLEnum::BuildingType type) const;
     std::vector<Ptr<TerritoryLandData>> GetLandDataList() const { return m_LandDataDict.Values(); }
     std::vector<Ptr<TerritoryLandData>> GetLandDataList(GLEnum::TerritoryLandType type) const;
     bool HasBuilding(GLEnum::BuildingType type) const override { return bool(GetLandData(type)); }
     bool IsTemple() const { return HasBuilding(GLEnum::BuildingType::Temple); }
 
-    // The lord sits in the castle, or in the shrine.
+    // Deploys the lord to the lord's seat, which is the castle or the shrine.
     void SetLordLandData(int64_t hiredID, DateTime deployTime);
     void SetHeroLandData(GLEnum::TerritoryLandIndex index, int64_t hiredID, DateTime deployTime);
     void RemoveHeroLandData(GLEnum::TerritoryLandIndex index);
@@ -316,22 +327,23 @@ public:
     void ClearHeroPatrolData();
     Ptr<TerritoryHeroData> GetDeployLandHeroData(GLEnum::BuildingType type) const;
     DateTime GetDeployLandDeployTime(GLEnum::BuildingType type) const;
-    // Also the patrol and the training hall; None for a hero who is at none of them.
+    // The building where the hero is deployed, or `None`. The patrol and the training hall count as buildings too.
     GLEnum::BuildingType GetHeroLandBuildingType(int64_t hiredID) const;
     bool IsHeroDeployedBuilding(int64_t hiredID) const { return LandOfHero(hiredID) != nullptr; }
     bool IsHeroDeployedBuildingExceptLord(int64_t hiredID) const;
 
     Ptr<ArmUnitDrillData> GetArmUnitDrillData(int unitType) const { return m_ArmUnitDrillDict.Get(unitType); }
     Ptr<TechResearchData> GetResearchData(int techType) const { return m_ResearchDataDict.Get(techType); }
-    // During a research, the level being researched.
+    // During a research, this is already the new level.
     int GetTechnologyLevel(int techType) const { return m_TechLevelDict.Get(techType); }
     void SetTechnologyLevel(int techType, int level) { m_TechLevelDict.Set(techType, level); }
     Ptr<HeroHealingData> GetHeroHealingData(int64_t healingID) const { return m_HealingDataDict.Get(healingID); }
     std::vector<Ptr<HeroHealingData>> GetHeroHealingDataList() const { return m_HealingDataDict.Values(); }
 
-    // It becomes this holding's.
+    // Adds a shop item in use, and links it to this holding.
     void AddItemUsingData(const Ptr<ItemUsingData>& boost);
-    // The first that fits. By shop item: one that is bought for a period, or is not used up.
+    // The first matching shop item in use, or null. The look-up by ID ignores items with a count of 0, unless their
+    // category is `Period`.
     Ptr<ItemUsingData> GetItemUsingData(int shopItemID) const;
     Ptr<ItemUsingData> GetItemUsingData(GLEnum::ShopItemType type) const;
     std::vector<Ptr<ItemUsingData>> GetItemUsingDataList() const { return m_ItemUsingDataDict.Values(); }
@@ -339,11 +351,11 @@ public:
     void RemoveItemUsingData(GLEnum::ShopItemType type);
     void SetItemUsingDataWithValue(GLEnum::ShopItemType type, double count);
 
-    // No longer offered here.
+    // Hidden items are no longer offered in this holding.
     void AddHideItem(int shopItemID);
     bool IsHideItem(int shopItemID) const { return m_ItemHideDataSet.contains(shopItemID); }
     bool IsHideItem(GLEnum::ShopItemType type) const;
-    // Charged by the store, and not yet credited by the server.
+    // Unprocessed items are paid for in the store, but not yet credited by the server.
     void AddUnprocItem(int shopItemID) const;
     void RemoveUnprocItem(int shopItemID) { m_ItemUnprocDataSet.erase(shopItemID); }
     bool IsUnprocItem(int shopItemID) const { return m_ItemUnprocDataSet.contains(shopItemID); }
@@ -359,27 +371,29 @@ public:
     int GetUnderHeroHealingCount() const { return int(m_HealingDataDict.Count()); }
     bool IsUnderConstruction(GLEnum::BuildingType type) const;
 
-    // How many may run at once; drills count by building. `maxCheck`: with one line more, and without timed ones.
+    // How many tasks may run at once. For drills, this is the limit of each building. With `maxCheck`, the result is
+    // the limit that the player could reach by buying a temporary extra place.
     int GetMaxConstructionCount(bool maxCheck) const;
     int GetArmUnitDrillLineCount(bool maxCheck) const;
     int GetMaxResearchingCount(bool maxCheck) const;
-    // Whether there is room for one more.
+    // Whether one more task can start, or one more hero can be hired or healed.
     bool CheckConstructionLineCount(bool maxCheck) const;
     bool CheckArmUnitDrillLineCount(GLEnum::BuildingType drillBuilding, bool maxCheck) const;
     bool CheckTechResearchingLineCount(bool maxCheck) const;
     bool CheckHiringHeroLineCountCount() const;
     bool CheckHeroHealingLineCount() const { return GetUnderHeroHealingCount() < HealingHeroCount(); }
 
-    // Without the level that is being built or researched.
+    // The completed level, without the one that is being built or researched.
     int GetActualBuildingLevel(GLEnum::BuildingType type) const;
     int GetActualTechnologyLevel(int techType) const;
     bool CheckRequiredProsperityCondition(int prosperity) const { return TotalProsperity() >= prosperity; }
     bool CheckRequiredBuildingCondition(GLEnum::BuildingType type, int level) const;
     bool CheckRequiredTechCondition(int techType, int level) const;
-    // All of them.
+    // Whether all these levels are reached.
     bool CheckRequiredBuildingCondition(const BuildingLevels& levels) const;
     bool CheckRequiredTechCondition(const TechLevels& levels) const;
-    // Any of them. An entry that names no technology shows, and doesn't hide.
+    // `CheckHideTechCondition`: whether the holding has reached at least one of these technology levels.
+    // `CheckViewTechCondition`: the same, but an entry with the key -1 counts as reached.
     bool CheckViewTechCondition(const TechLevels& levels) const;
     bool CheckHideTechCondition(const TechLevels& levels) const;
     bool IsTechShown(const TechnologyData& tech) const override;
@@ -393,31 +407,35 @@ public:
     Standing StandingOf(const ArmUnitData& unit) const override;
     int HeroLevel(int heroID) const override;
 
-    // The hero has this count afterwards; the pool gives or takes the difference.
+    // Sets how many units of this type the hero has. The difference is taken from the holding's pool of units, or
+    // returned to it.
     void DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t count);
-    // The hero has just `units` afterwards, and the pool gains `unset`. No event is raised.
+    // Replaces the hero's units with `units`, and adds the counts in `unset` to the holding's pool. A negative count
+    // takes units from the pool. Raises no event.
     void DeployHeroArmUnitList(int64_t hiredID, const OrderedMap<int, int64_t>& units,
                                const OrderedMap<int, int64_t>& unset);
 
     // ---- Neighbours and trade (TerritoryData.Trade.cpp)
 
-    // A miss warns.
+    // These log a warning if there is no such neighbour.
     Ptr<NeighborLandData> GetNeighborKLandData(int64_t territoryID) const;
     Ptr<NeighborTaxLandData> GetNeighborTaxKLandData(int64_t territoryID) const;
-    // Sorted. The neighbours are first told of their caravans, which decide their order.
+    // These lists are in display order. `GetNeighborKLandDataList` also updates the trade status of the neighbours,
+    // since their order depends on it.
     std::vector<Ptr<NeighborLandData>> GetNeighborKLandDataList() const;
     std::vector<Ptr<NeighborTaxLandData>> GetNeighborTaxKLandDataList() const;
     std::vector<Ptr<TradePromotionData>> GetTradePromoDataList() const;
     std::vector<Ptr<TradeStatusData>> GetTradeStatusDataList() const;
 
     Ptr<TradeData> GetNeighborTradeData(int64_t tradeID) const { return m_NeighborTradeDataDict.Get(tradeID); }
-    // The caravan that went to this neighbour, or the one that is on its way from there.
+    // The caravan that was sent to this neighbour, or if `isSending` is false, the one that is on its way from there.
     Ptr<TradeData> GetNeighborTradeData(const NeighborLandData& neighbor, bool isSending) const;
     std::vector<Ptr<TradeData>> GetNeighborTradeDataList() const { return m_NeighborTradeDataDict.Values(); }
-    // On their way here.
+    // The caravans that are on their way here.
     std::vector<Ptr<TradeData>> GetNeighborReceivingTradeDataList() const;
     int GetNeighborReceivingTradeDataListCount() const;
-    // The neighbours without a caravan either way; the server's figure until they have been asked for.
+    // How many neighbours have no caravan in either direction. Until the neighbours are loaded, this is the count that
+    // the server has sent.
     int GetNeighborWaitTradeDataListCount() const;
     void ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state);
     void ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state);
@@ -426,58 +444,61 @@ public:
 
     using HeroList = std::vector<Ptr<TerritoryHeroData>>;
 
-    // He becomes this holding's. No event is raised.
+    // Adds the hero, and links the hero to this holding. Raises no event.
     void AddHeroData(const Ptr<TerritoryHeroData>& hero);
-    // His units go back to the pool.
+    // Removes the hero from this holding. The hero's units return to the pool.
     void UnhireHero(int64_t hiredID);
-    // The player's first of this kind.
+    // The player's first hired hero with this hero ID, or null.
     Ptr<TerritoryHeroData> GetHeroDataByHeroID(int heroID) const;
-    // Those that are there, in the order asked.
+    // The heroes with these hired IDs, in the same order. IDs without a hero are left out.
     HeroList GetHeroData(const std::vector<int64_t>& hiredIDList) const;
     bool IsLordHero(const TerritoryHeroData& hero) const;
 
     int HiringHeroMaxCount() const;
-    // The story's heroes and the unique ones take no room.
+    // How many heroes count towards the limit. Unique heroes and those from the story don't.
     int HiredHeroCount() const;
-    // The price of room for one more.
+    // The price in diamonds of raising the limit of hired heroes by one.
     int CurrHeroMaxPlusDiaCount() const;
     void SetTempleHeroList(std::vector<Ptr<HeroUnitData>> heroes);
     int64_t TempleHeroRemainingSeconds() const;
 
-    // Those who stand here and are busy, or idle. Busy is away (marching, dispatched, exploring) or at a post (in a
-    // building other than the lord's seat, on patrol, in training).
+    // The busy heroes of this holding, or if `isMovingHero` is false, the idle ones. A hero is busy while marching,
+    // dispatched, exploring, on patrol, in training or in a building. A hero at the lord's seat counts as idle.
     HeroList GetTerritoryHeroDataList(bool isMovingHero) const;
     HeroList GetTerritoryCorpsCommanderDataList(bool isMovingHero) const;
-    // The same, but who patrols is idle, and who sits on the lord's seat is busy.
+    // Like `GetTerritoryHeroDataList`, but heroes on patrol count as idle, and the hero at the lord's seat counts as
+    // busy.
     HeroList GetTerritoryPatrolableHeroDataList(bool isMovingHero) const;
-    // The same, but who works in a building is idle.
+    // Like `GetTerritoryHeroDataList`, but heroes in buildings count as idle.
     HeroList GetTerritoryHeroDataExceptDeployBuildingList(bool isMovingHero) const;
-    // Of the idle; the movable ones are not hurt.
+    // These lists contain only idle heroes. `GetMovableHeroDataList` also leaves out hurt heroes.
     HeroList GetMovableHeroDataList(bool includeLordHero) const;
     HeroList GetConsumableHeroDataList(int64_t expectHiredID) const;
     HeroList GetItemReceiveHeroDataList(bool includeLordHero) const;
     HeroList GetTrainingableHeroDataList(bool ignoreCorpHero) const;
-    // Of the idle in that holding: not the lord, and of a corps only its master.
+    // The idle heroes in the holding with this ID, without the lord. Of a corps, only the master is listed.
+    // `GetMovableHeroDataListWithCorpsMasterIgnoreHP` includes hurt heroes.
     HeroList GetMovableHeroDataListWithCorpsMaster(int64_t territoryID) const;
     HeroList GetMovableHeroDataListWithCorpsMasterIgnoreHP(int64_t territoryID) const;
-    // With those who patrol already.
+    // The heroes who can go on patrol, and those who are already on patrol. Hurt heroes are left out.
     HeroList GetMovablePatrolableHeroDataList(bool includeLordHero) const;
-    // The hurt, also those in buildings; the worst first.
+    // The hurt heroes, including those in buildings. The fewest hit points come first.
     HeroList GetHealingHeroDataList() const;
     HeroList GetUserHeroDataList(bool includeDispatchedHero) const;
-    // In these three busy is away, also at an army base. The first spans all holdings if the player's setting says so.
+    // In these three lists, only heroes who are marching, exploring, dispatched or at an army base count as busy.
+    // `GetTerritoryAllHeroDataList` covers all holdings if the player has chosen that in the settings.
     HeroList GetTerritoryAllHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const;
     HeroList GetTerritoryHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const;
     HeroList GetTerritoryMovableHeroDataList(const TerritorySimpleData& summary, bool isMovingHero, bool includeCorps,
                                              bool isDeployed) const;
 
-    // For the list of holdings. Waiting heroes could lead a march now.
+    // The numbers that the list of holdings shows. Waiting heroes are those who could lead a march now.
     int GetTerritoryHeroCount(const KingdomLandData& land, bool onlyWaiting) const;
     int GetTerritoryHurtHeroCount(const KingdomLandData& land) const;
     int GetTerritoryDispatchingHeroCount(int64_t territoryID) const;
     int64_t GetTerritoryHeroAllUnitCount(int64_t territoryID) const;
 
-    // What a scene asks for once it has faded in; the screens hear of it through HeroNews.
+    // Whether an attribute transfer waits for the player's choice.
     bool IsHeroAttrDataExist() const { return m_AttrTransTerritoryID != -1; }
     void OpenHeroAttrTransPopup() const;
     void SetNewHeroItemUIData() const;
@@ -486,77 +507,82 @@ public:
 
     // ---- Where heroes are (TerritoryData.Assignments.cpp)
 
-    // Sorted: those sent from here, or those received here; of a corps only its master.
+    // The heroes who were dispatched from here, or if `isMine` is false, the heroes who came here. Of a corps, only the
+    // master is listed. In display order.
     std::vector<Ptr<DispatchHeroData>> GetDispatchDataList(bool isMine) const;
-    // The master first.
+    // The members of this corps, starting with its master.
     std::vector<int64_t> GetDispatchCorpsHiredIDList(int64_t corpsID) const;
-    // Sent or received; and received.
+    // `IsDispatchingHero`: whether the hero was dispatched from this holding or to it. `IsDispatchedHero`: whether the
+    // hero was dispatched to this holding.
     bool IsDispatchingHero(const TerritoryHeroData& hero) const;
     bool IsDispatchedHero(const TerritoryHeroData& hero) const;
     bool HasDispatchingHero(int64_t targetTerritoryID) const;
-    // Sent from any of the player's holdings.
+    // Whether the hero was dispatched from any of the player's holdings.
     bool IsTerritoryDispatchingHero(int64_t hiredID) const { return m_DispatchingHiredIDDataDict.Contains(hiredID); }
 
     void UpdateHeroShrineExpEndTimeData(int64_t explorationID, DateTime endTime);
     void RemoveHeroShrineExpData(int64_t explorationID);
     Ptr<HeroShrineExpData> GetShirineExploreHero(const TerritoryHeroData& hero) const;
     bool IsShirineExploreHero(const TerritoryHeroData& hero) const { return bool(GetShirineExploreHero(hero)); }
-    // Whether a hero explores that shrine.
+    // Whether one of the player's heroes explores the shrine with this ID.
     bool IsShirineExploreHeroWithTerritoryID(int64_t territoryID) const;
-    // Of the heroes who stand here, or in that holding.
+    // The explorations of this holding's heroes. The function with `territoryID` counts those of another holding.
     std::vector<Ptr<HeroShrineExpData>> GetShirineExploreHeroList() const;
     int GetShirineExploreHeroCount(int64_t territoryID) const;
     int GetShirineExploreHeroCount() const { return GetShirineExploreHeroCount(m_TerritoryID); }
-    // Those that the table knows.
+    // Leaves out explorations that the code table doesn't contain.
     std::vector<Ptr<ShrineExplorationInfoData>> GetShrineExplorationDataList() const;
     Ptr<ShrineExplorationInfoData> GetShrineExplorationInfoData(int64_t explorationID) const;
     bool IsCanShrineExplore() const;
 
     bool IsPatrolHero(int64_t hiredID) const;
-    // The master first; without him nobody.
+    // The heroes on patrol, starting with their master. Without a master, the list is empty.
     HeroList GetHeroPatrolAllHeroDataList() const;
     DateTime GetPatrolMaxDepolyTime() const;
     bool IsTrainingHero(int64_t hiredID) const { return hiredID == m_TrainingHiredID; }
-    // Sorted: the lord's seat, the patrol and the other buildings.
+    // The posts that heroes can have (lord's seat, patrol and other buildings), in display order.
     std::vector<Ptr<DeployBuildingData>> GetHeroDeployableBuildingDataList() const;
 
-    // ---- Corps (TerritoryData.Corps.cpp). A disbanded one counts, and keeps its flag, until it may be assigned again.
+    // ---- Corps (TerritoryData.Corps.cpp). A disbanded corps counts until its flag can be assigned again.
 
-    // In the place of the one with its ID.
+    // Replaces the corps with the same ID.
     void UpdateHeroCorpsData(const Ptr<HeroCorpsData>& corps);
-    // A miss warns.
+    // Logs a warning if there is no such corps.
     void RemoveHeroCorpsData(int64_t corpsID);
-    // The corps that this hero is in.
+    // The corps that this hero is in, or null.
     Ptr<HeroCorpsData> GetHeroCorpsData(int64_t hiredID) const;
     bool IsHeroCorpsData(int64_t hiredID) const { return bool(GetHeroCorpsData(hiredID)); }
     bool IsHeroCorpsMaster(int64_t hiredID) const;
-    // In a corps, but not its master: he marches only with it, and leads no units of his own.
+    // Whether the hero is in a corps without being its master. Such heroes march only with the corps, and lead no
+    // units.
     bool IsCorpsFollower(int64_t hiredID) const { return IsHeroCorpsData(hiredID) && !IsHeroCorpsMaster(hiredID); }
     Ptr<HeroCorpsData> GetHeroCorpsDataFromFlagID(int flagID) const;
-    // Sorted.
+    // The corps in display order.
     std::vector<Ptr<HeroCorpsData>> GetHeroCorpsList() const;
-    // The members of all corps but this one.
+    // The members of all corps, except for the corps with this ID.
     std::vector<int64_t> GetHeroCorpsHiredIDList(int64_t curCorpsID = -1) const;
-    // Those with a master.
+    // The number of corps that have a master.
     int HeroCorpsCount() const;
     int AvailableCorpsCount() const;
     int GetMaxCorpsCount() const;
     bool CanCreateCorps() const { return AvailableCorpsCount() < GetMaxCorpsCount(); }
-    // The free ones.
+    // The flags that no corps uses.
     std::vector<int> GetCorpsFlagList() const;
-    // No member is beaten.
+    // Whether no member of the corps is hurt.
     bool CanHeroKingdomAction(const HeroCorpsData& corps) const;
 
-    // Who may command the corps that this hero is in, and who may serve in this corps; null is a new one.
+    // `GetTerritoryCorpsCommanderableHeroDataList`: the heroes who can command the corps that `curHero` is in.
+    // `GetTerritoryCorpsHeroDataList`: the heroes who can serve in `corps`. Null means a new corps.
     HeroList GetTerritoryCorpsCommanderableHeroDataList(Hero curHero, bool includeLord) const;
     HeroList GetTerritoryCorpsHeroDataList(const HeroCorpsData* corps, bool includeLord) const;
-    // Who may lead a march, and who may go with it as the new holding's lord.
+    // `GetActionHeroDataList`: the heroes who can lead a march. `GetActionLordHeroDataList`: the heroes who can come
+    // along to become the lord of a new holding.
     HeroList GetActionHeroDataList(bool includeLordHero) const;
     HeroList GetActionLordHeroDataList() const;
-    // By flag.
+    // The masters of all corps, in the order of their flags.
     HeroList GetCorpsMasterHeroDataList() const;
 
-    // ---- Units (TerritoryData.Units.cpp). As a set of units, the holding is its pool.
+    // ---- Units (TerritoryData.Units.cpp). The functions of IArmCorpsData refer to the holding's pool of units.
 
     void SetArmUnitCount(int unitType, int64_t count) override;
     void AddArmUnitCount(int unitType, int64_t count) override;
@@ -577,15 +603,17 @@ public:
     void UpdateTotalArmUnitDataCount(int unitType, int64_t count) { m_TotalArmUnitDataDict.Set(unitType, count); }
 
     bool CanHeroSetArmunit(int64_t hiredID) const;
-    // Into the pool.
+    // Moves all units of the hero to the pool.
     void ReleaseTotalArmUnitFromHero(int64_t hiredID);
-    // What a price in this resource is paid from: the holding's stock, or the player's diamonds and elements.
+    // How much the player can spend of this resource. Diamonds and elements belong to the player, other resources to
+    // the holding.
     int64_t GetResCount(GLEnum::ReqResourceType resType) const;
 
-    // At an army base: the corps that are idle, and the units of all idle heroes.
+    // `GetArmyBaseCorpsCount`: the number of idle corps at an army base. `GetArmyBaseArmyCount`: the number of units
+    // that its idle heroes have.
     int64_t GetArmyBaseCorpsCount() const;
     int64_t GetArmyBaseArmyCount() const;
-    // The corps, and their units; `cur` leaves out those on a march.
+    // A number of corps or units at an army base. `total` includes corps on a march, `cur` doesn't.
     struct Presence
     {
         int64_t total = 0;
@@ -596,11 +624,12 @@ public:
 
     // ---- What heroes and units are worth here (TerritoryData.Combat.cpp)
 
-    // GetBuffEffectValue of every kind at once.
+    // The results of `GetBuffEffectValue` for all types of effect at once.
     BuffSums GetBuffSums() const;
-    // What all heroes here have in common; each adds his own.
+    // The buffs that apply to all heroes in this holding. Each hero adds their own.
     HeroBuffs SharedHeroBuffs() const;
-    // While it lives nothing changes, and these are gathered only once: for a count of many heroes.
+    // Makes calculations for many heroes faster: as long as this object exists, the shared buffs are collected only
+    // once. The holding must not change meanwhile.
     class Stillness
     {
     public:
@@ -612,18 +641,21 @@ public:
         const TerritoryData& m_Holding;
         const std::shared_ptr<const HeroBuffs> m_Before;
     };
-    // Of his skills and equipment: for himself, and for the units that he leads; the last with the technologies.
+    // The effect of the hero's skills and equipment on the hero.
     static double GetBuffHeroOwnValue(GLEnum::BuffEffectType type, const TerritoryHeroData& hero);
+    // The effect of the commander's skills and equipment on units of this type. `GetBuffUnitValue` also includes the
+    // effect of technologies.
     static double GetCommanderBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander);
     double GetBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander) const;
-    // What this strength comes to with all buffs. HeroBuffs::Raise does the same for any other value.
+    // Applies all buffs to this basic strength. HeroBuffs::Raise does the same for any other value.
     int GetHeroBuffStrength(const TerritoryHeroData& hero, int basicValue) const;
-    // Of one unit. `withItem` counts the shop's boosts. A corps adds its formation and its section bonus, but only
-    // under a commander.
+    // The values of a single unit, with the bonuses of its commander and of `corps`. Without a commander, `corps` is
+    // ignored. With `withItem`, the boosts from the shop are included.
     using Corps = const HeroCorpsData*;
     int64_t GetUnitBuffHitPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
     int64_t GetUnitBuffAttackPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
-    // Light, heavy and magic armour, each rounded down; and their sum.
+    // `GetUnitBuffArmorPoints`: light, heavy and magic armour, each rounded down. `GetUnitBuffArmorPoint`: the sum of
+    // the three.
     std::array<int64_t, 3> GetUnitBuffArmorPoints(Hero commander, const ArmUnitData& unit, bool withItem,
                                                   Corps corps = {}) const;
     int64_t GetUnitBuffArmorPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
@@ -634,8 +666,8 @@ public:
 
     // ---- Heroes' items and the warehouse (TerritoryData.Items.cpp)
     //
-    // What the player moves on a hero's card is only noted, and sent later in one request. Until then the views show
-    // this hero's stores, and the warehouse beside them, as they will be.
+    // When the player moves items on a hero's card, the moves are stored, and sent later in one request. Until then,
+    // these functions return the hero's items, and the warehouse beside them, as they will be after the moves.
 
     using Item = ITerritoryHeroItemData;
     using ItemList = std::vector<Ptr<Item>>;
@@ -644,25 +676,28 @@ public:
     Ptr<ItemGainedData> GetItemGainedData(int64_t gainedID) const { return m_ItemGainedDataDict.Get(gainedID); }
     bool HaveStorageItem() const { return !m_ItemStorageDataDict.IsEmpty(); }
     Ptr<ItemStorageData> GetTerritoryStorageItemData(int64_t gainedID) const;
-    // Of the first stack of this kind. An emptied one leaves the warehouse; the answer is what is left.
+    // How many items are in the warehouse's first stack of this item.
     int GetTerritoryStorageItemCount(int itemID) const;
+    // Changes the number of items in that stack, and returns the new number. Removes the stack if it is empty.
     int AddTerritoryStorageItemCount(int itemID, int count);
     int GetMaxStoageCount(bool maxCheck = false) const;
     bool IsExistItemStorage() const { return GetMaxStoageCount() > 0; }
-    // From its store, and from what the player owns.
+    // Removes the item from its store, and from the items that the player owns.
     void RemoveHeroItemData(const Item& item, TerritoryHeroData* hero);
 
-    // The views; the last two by slot. Without a hero the warehouse is shown as the server knows it.
+    // The items after the hero's pending moves. The inventory and the warehouse are sorted by slot. If `hero` is null,
+    // the warehouse is returned as the server knows it.
     ItemList GetHeroEquipItemDataList(const TerritoryHeroData& hero) const;
     Store<int, Item> GetHeroEquipItemDataDict(const TerritoryHeroData& hero) const;
     ItemList GetHeroInventoryItemDataList(const TerritoryHeroData& hero) const;
     ItemList GetTerritoryStorageItemDataList(Hero hero) const;
     std::vector<std::string> GetItemIconSpriteList(const TerritoryHeroData& hero, GLEnum::ItemStoreType store) const;
-    // In the store where the server knows it.
+    // `GetCurrectHeroItemData`: the item, if the server has it in this store. `GetCurrectHeroItemStoreType`: the store
+    // where the item will be after the pending moves.
     Ptr<Item> GetCurrectHeroItemData(Hero hero, GLEnum::ItemStoreType store, int64_t gainedID) const;
     GLEnum::ItemStoreType GetCurrectHeroItemStoreType(Hero hero, const Item& item) const;
 
-    // Room in the inventory or the warehouse. A slot of -1 is none.
+    // Whether there is room in the inventory or the warehouse, and in which slot. The slot -1 means "none".
     struct ItemRoom
     {
         bool canSend = false;
@@ -672,23 +707,25 @@ public:
     ItemRoom CanSendToItem(GLEnum::ItemStoreType store, Hero hero, const Item& item) const;
     bool CheckItemMoveToStorage(Hero hero) const;
     int GetEmptySlotID(Hero hero, GLEnum::ItemStoreType store) const;
-    // The item's own slot there, or else an empty one.
+    // The slot where this store already shows the item, or otherwise an empty one.
     int FindMoveSlotID(Hero hero, const Item& item, GLEnum::ItemStoreType store) const;
     int GetEquipableSlotID(Hero hero, const Item& item) const;
 
-    // On the card of the hero with this hired ID; -1 is for the warehouse alone.
+    // The pending item moves of the hero with this hired ID. The ID -1 is for moves within the warehouse.
     ItemMoves& MovesOf(int64_t hiredID) const;
-    // Those on all cards that are still open.
+    // Sends the pending item moves of all heroes and of the warehouse.
     void SendItemMoves() const;
-    // The stores after the hero's moves, as they are sent.
+    // The contents of the stores after the hero's moves, in the form in which they are sent.
     ItemLayout GetStorageItemInfoList(Hero hero) const;
     ItemLayout GetInvenItemInfoList(const TerritoryHeroData& hero) const;
     ItemLayout GetEquipItemInfoList(const TerritoryHeroData& hero) const;
-    // A drop into another store: a single piece is sent at once, and for a stack HeroNews asks how many.
+    // Moves an item to the store onto which the player has dragged it. The move of a single item is sent at once. For a
+    // stack, HeroNews first asks how many to move.
     void MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
                                GLEnum::ItemStoreType targetStore, int slotID) const;
 
-    // An item is new until the player has looked at it. The server hears of those looks in one request.
+    // An item is new until the player has looked at it. The IDs of the items that were looked at are collected, and
+    // then sent to the server in one request.
     bool IsExistLookedItemGainedID(int64_t gainedID) const;
     void AddLookedItemGainedID(int64_t gainedID) const;
     void SetLookHeroItem(const TerritoryHeroData& hero) const;
@@ -696,20 +733,20 @@ public:
     void SendLookedItemGainedIDListData() const;
     void LookedNewItemList(const std::vector<int64_t>& gainedIDList);
     bool IsNewHeroItemInStorage() const;
-    // -1 is any idle hero.
+    // The ID -1 means "any idle hero".
     bool IsNewHeroItemInHero(int64_t hiredID) const;
-    // Whether the building wears a badge: it is idle, or has something for the player.
+    // Whether the building shows a badge, because it is idle or has something for the player.
     bool IsShowBuildingPopInfo(GLEnum::BuildingType type) const;
 
-    // ==== The events. Each is raised once its change is complete.
+    // ==== The events. Each is raised after its change is complete.
 
-    // Also when the whole holding has been read anew.
+    // Also raised when the whole holding has been loaded again.
     Event<> BuildingCompleteCallBack;
     Event<const Ptr<TerritoryLandData>&> BuildingCompleteCallBackWithParam;
-    // Also when a technology has lost a level.
+    // Also raised when a technology has lost a level.
     Event<> ResearchCompleteCallBack;
     Event<const Ptr<TechnologyData>&> ResearchCompleteCallBackWithParam;
-    // Something that the town shows at a building has changed.
+    // The map shows details beside a building, such as a badge or a hero. One of these details has changed.
     Event<> TerritoryBuildingStatusChangedCallBack;
     Event<> CanGoingWorldCallBack;
     Event<> ResCountUpdatedCallBack;
@@ -732,12 +769,13 @@ public:
     Event<> DispatchDataUpdatedCallBack;
     Event<> ShrineExplorationDataUpdateCallBack;
     Event<> TempleHeroUpdatedCallBack;
-    // One recruit for another. Only when nobody hears this, TempleHeroUpdatedCallBack tells of it.
+    // The arguments are the hero who has left the temple and the new hero. If this event has no handlers,
+    // TempleHeroUpdatedCallBack is raised instead.
     Event<const Ptr<HeroUnitData>&, const Ptr<HeroUnitData>&> TempleHeroChangedCallBack;
 
     // ==== The fields
 
-    bool m_HasUser = false; // false for the record that only carries a village's units
+    bool m_HasUser = false; // whether `UserInfoData` stores this record among the player's holdings
     int64_t m_TerritoryID = 0;
     std::string m_NameValue;
 
@@ -753,30 +791,30 @@ public:
     GLEnum::KingdomLandType m_KingdomLandType{};
     int m_KingdomLandAddrX = 0;
     int m_KingdomLandAddrY = 0;
-    GLEnum::KingdomLandState m_KingdomLandState{}; // Abnormal is the shield
+    GLEnum::KingdomLandState m_KingdomLandState{}; // `Abnormal` if the holding has a shield
     DateTime m_StateStartTime;
     int64_t m_StateDurationTime = 0;
-    DateTime m_RestrictStartTime; // no shield for a while after this
+    DateTime m_RestrictStartTime; // for some time after this, the holding can't get a shield
 
     int m_ConstructionLineCount = 0;
     int m_ArmUnitDrillLineCount = 0;
     int m_TechResearchLineCount = 0;
     int m_HiringHeroLineCount = 0;
     int m_TempleFreeUpdateCount = 0;
-    double m_ResStorageCount = 0; // of each of the four resources
+    double m_ResStorageCount = 0; // the capacity for each of the four resources
     int m_GoodsStorageCount = 0;
     int m_HeroDrillStorageCount = 0;
 
     int m_TradePossibleCount = 0;
     bool m_AutoTradeFlag = false;
-    int64_t m_TotalTradeGoldCount = 0; // waiting to be collected
+    int64_t m_TotalTradeGoldCount = 0; // gold from trade that waits to be collected
     int m_ShrineCount = 0;
     int m_CityCount = 0; // market villages held in this kingdom
     int m_VilCount = 0;
     DateTime m_LastReqFamilyTime;
     DateTime m_DoubleEventFlagResetStartTime;
 
-    // The transmission of an attribute that waits for the player's choice; all -1 for none.
+    // The attribute transfer that waits for the player's choice. All values are -1 if there is none.
     int64_t m_AttrTransTerritoryID = 0;
     int64_t m_AttrTargetHiredID = 0;
     int m_AttrTargetSlotID = 0;
@@ -785,7 +823,7 @@ public:
 
     int64_t m_LordHeroHiredID = 0;
     std::string m_LordHeroGreeting;
-    DateTime m_LordHeroUpdateTime; // no other lord until then
+    DateTime m_LordHeroUpdateTime; // the lord can't be replaced before this time
 
     Store<GLEnum::TerritoryLandIndex, TerritoryLandData> m_LandDataDict;
     std::vector<Ptr<TotalLandData>> m_TotalLandList;
@@ -795,10 +833,12 @@ public:
     Store<int64_t, HeroHealingData> m_HealingDataDict;
     Store<int64_t, ItemUsingData> m_ItemUsingDataDict;
     std::set<int> m_ItemHideDataSet;
-    mutable std::set<int> m_ItemUnprocDataSet; // paid, not handed over yet: the shop hears of it before the server
+    // Shop items that are paid for, but not credited yet. Mutable, since the shop adds an item as soon as the player
+    // has paid.
+    mutable std::set<int> m_ItemUnprocDataSet;
     Ptr<PromotionData> m_PromotionData;
 
-    Store<int64_t, TerritoryHeroData> m_HeroDataDict; // by hired ID; those in the player's other holdings too
+    Store<int64_t, TerritoryHeroData> m_HeroDataDict; // by hired ID; includes the heroes in the player's other holdings
     Store<int64_t, HeroCorpsData> m_HeroCorpsDataDict;
     Store<int64_t, DispatchHeroData> m_DispatchDataDict;
     OrderedMap<int64_t, int64_t> m_DispatchingHiredIDDataDict;
@@ -807,31 +847,33 @@ public:
     std::vector<Ptr<ShrineExplorationInfoData>> m_ShrineExplorationDataList;
     Store<int64_t, ArmyBaseHeroData> m_ArmyBaseHeroDataDict; // by hired ID
     std::vector<Ptr<HeroUnitData>> m_TempleHeroList;
-    bool m_IsTempleHeroNew = false;  // it has been noticed that new recruits are due
-    bool m_IsHellgateRested = false; // and that the next exploration can be formed
+    // The state in the last frame: whether the temple had new heroes to offer, and whether a shrine exploration could
+    // start. When one of these becomes true, an event is raised.
+    bool m_IsTempleHeroNew = false;
+    bool m_IsHellgateRested = false;
 
     int64_t m_PatrolMasterHiredID = -1;
     DateTime m_PatrolMasterDeployTime;
-    OrderedMap<int64_t, DateTime> m_HeroPatrolDataList; // since when, by hired ID
+    OrderedMap<int64_t, DateTime> m_HeroPatrolDataList; // since when each hero has been on patrol, by hired ID
     int64_t m_TrainingHiredID = -1;
     DateTime m_TrainingDeployTime;
 
-    DateTime m_ReportUpdateTime; // when the next report falls due
+    DateTime m_ReportUpdateTime; // when the next report is due
     mutable int m_PresentCount = 0;
     mutable int m_DeployReportCount = 0;
     mutable int m_PatrolReportCount = 0;
 
-    Ptr<ArmCorpsData> m_ArmCorpsData; // the pool: healthy units that are with no hero
+    Ptr<ArmCorpsData> m_ArmCorpsData; // the pool: healthy units that no hero leads
     Ptr<ArmCorpsData> m_ArmUnitInjuredData;
-    Ptr<ArmUnitTypeData> m_TotalArmUnitData; // all the player's units, by section and by type
-    OrderedMap<int, int64_t> m_TotalArmUnitDataDict;
+    Ptr<ArmUnitTypeData> m_TotalArmUnitData;         // all the player's units, by section
+    OrderedMap<int, int64_t> m_TotalArmUnitDataDict; // the same units, by type
 
     Store<int64_t, ItemGainedData> m_ItemGainedDataDict;
     Store<int64_t, ItemStorageData> m_ItemStorageDataDict;
     mutable OrderedMap<int64_t, MutablePtr<ItemMoves>> m_ItemMovesDict; // by hired ID
     mutable std::vector<int64_t> m_LookedItemGainedIDList;
 
-    // By the other holding's ID; the caravans by their own.
+    // The keys are the IDs of the other holdings. Only caravans are stored by their own IDs.
     Store<int64_t, NeighborLandData> m_NeighborLandDataDict;
     Store<int64_t, NeighborTaxLandData> m_NeighborTaxLandDataDict;
     Store<int64_t, TradePromotionData> m_TradePromotionDataDict;
@@ -841,7 +883,7 @@ public:
 private:
     struct StockState
     {
-        double count = 0; // at that time
+        double count = 0; // at `updatedTime`
         DateTime updatedTime;
         double rate = 0;
     };
@@ -849,7 +891,7 @@ private:
     Hero Lord() const { return GetLordHero().Get(); }
     const TerritoryLandData* LandOfHero(int64_t hiredID) const;
     int64_t SecondsToNextUnit(Stock stock) const;
-    // Adds the lord's equipment, the lord's skills and the deployed heroes, in this order.
+    // Adds to `value` the effects of the lord's equipment, the lord's skills and the deployed heroes, in this order.
     double PlusHeroes(double value, GLEnum::BuffEffectType type, Hero lord) const;
     double BoostedGoods(double goods, Hero lord) const;
     int64_t HiddenStorage(double byBuildings, double byLord, TechAt preview) const;
@@ -868,18 +910,19 @@ private:
     void UpdateHeroShrineExploreData();
     void UpdateTerritoryReport();
     bool ShouldAskAbout(const TimedTask& task) const;
-    // The callback of a request about this task. `conclude` runs only while the holding lives.
+    // Returns the callback for a request about this task. The callback passes true to `conclude` if the request has
+    // failed. `conclude` may use `this`, since it isn't called after the holding is destroyed.
     Handler<const Ptr<CommonCBData>&> AwaitAnswer(const Ptr<TimedTask>& task, Handler<bool> conclude);
     void ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed);
     void AnnounceTechLevel(const Ptr<TechnologyData>& tech, Message message);
 
     MutablePtr<TerritoryData*> m_Self;
     mutable MutablePtr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;
-    // Reading a full stock pins it to the clock, so that it grows from the moment at which there is room again.
+    // Mutable, since `Count` updates the state of a full stock.
     mutable std::array<StockState, 6> m_Stocks;
     mutable std::shared_ptr<const HeroBuffs> m_SharedHeroBuffs;
     bool m_IsCallTerritoryReport = false;
-    // On the real clock: what the server has just answered is not asked again before this.
+    // The server isn't asked again before these times (`Clock::Real`).
     double m_NextTaskCheck = 0;
     double m_NextReportCheck = 0;
 };

@@ -31,14 +31,14 @@ bool Tells(const Json& reply, std::string_view key)
     return reply.Has(key) || !HoldingKeys::IsRefusal(reply);
 }
 
-// In these replies whatever is not running is over.
+// For these tasks, the client knows only two states: running and completed.
 void Simplify(TimedTask& task)
 {
     if (!task.IsRunning())
         task.m_Status = BuildingStatus::Completed;
 }
 
-// The holding's record, made when it has none. One that is new does not run until the reply says so.
+// The holding's task with this key. If there is none, a new one is added, which isn't running until the reply says so.
 template <class Task>
 Task& TaskOf(const TerritoryData& holding, Store<int, Task>& tasks, int key)
 {
@@ -51,7 +51,8 @@ Task& TaskOf(const TerritoryData& holding, Store<int, Task>& tasks, int key)
     return *task;
 }
 
-// Into the drill of this type; without one it is only read.
+// Reads the reply into the drill of this unit type. If there is no such drill, nothing changes, but a broken reply
+// still throws.
 void ReadDrill(const Json& reply, TerritoryData& holding, int unitType)
 {
     const Ptr<ArmUnitDrillData> known = holding.GetArmUnitDrillData(unitType);
@@ -374,8 +375,8 @@ void TerritoryDataExtractor::ExtractWaitingExplorers(const Json& reply) const
         {
             const auto known = holding.m_HeroShrineExpDataDict;
             JsonDeserializeHeroShrineExpData(reply, holding);
-            // One who is out stays until he has claimed his reward. But a party that is told of no more before its time
-            // has lost its shrine, and he is free.
+            // Keep the old records of heroes who are exploring. But if the reply lacks a hero long before the
+            // exploration ends, the player has lost the shrine, and the record must go.
             const DateTime soon = TimeMgr().ServerTime().AddMinutes(1);
             for (const auto& [id, explorer] : known)
                 if (explorer->m_ExplorationStatus != GLEnum::ExplorationStatus::Ready &&
@@ -398,7 +399,7 @@ void TerritoryDataExtractor::ExtractHeroCorpsList(const Json& reply) const
     JsonDeserializeTerritoryHeroCorpsData(reply, *told);
     const Edit<TerritoryData> holding = GetCurrTerritoryData();
     const auto isSame = [](const Ptr<HeroCorpsData>& a, const Ptr<HeroCorpsData>& b) { return a->Equals(*b); };
-    // A march that is being set up starts over at the event.
+    // Raise the event only after a real change, since it resets a march that the player is preparing.
     if (std::ranges::is_permutation(told->m_HeroCorpsDataDict.Values(), holding->m_HeroCorpsDataDict.Values(), isSame))
         return;
     holding->m_HeroCorpsDataDict = told->m_HeroCorpsDataDict;
@@ -510,7 +511,7 @@ void TerritoryDataExtractor::ExtractItemUsingDataListOnly(const Json& reply) con
     if (!Replace(reply, "ItemUsingList", JsonDeserializeItemUsingData))
         return;
     const Edit<TerritoryData> holding = GetCurrTerritoryData();
-    // Only a whole holding has a key for it.
+    // This reply has no key for the flag, so compute it from the shop items in use.
     holding->m_AutoTradeFlag = holding->GetItemUsingCount(GLEnum::ShopItemType::AutoTrade) > 0;
     holding->ItemUsingDataUpdatedCallBack.Raise();
 }
@@ -561,7 +562,7 @@ Edit<TerritoryHeroData> TerritoryDataExtractor::Changeable(const Ptr<TerritoryHe
     return IsRehearsal() ? MakePtr<TerritoryHeroData>(*hero) : hero;
 }
 
-// ---- The device's notice of a finished task
+// ---- The device's notification of a finished task
 
 void TerritoryDataExtractor::SetNotifyTimer(GLEnum::CompleteType type, int id) const
 {

@@ -1,9 +1,8 @@
 #pragma once
-// Applies the pieces of a reply to a holding, and raises its events.
+// Applies parts of replies to a holding, and raises its events.
 //
-// Each operation reads all that it needs before it changes anything; several are rehearsed first. A single
-// value that the reply lacks stays as it is. A list that it lacks is empty, unless the reply is a refusal (one of its
-// own result codes is not 0): then that list stays too.
+// Each function reads everything that it needs before it changes anything. A single value that the reply lacks stays as
+// it was. A list that the reply lacks becomes empty, unless the server has refused the request.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Edit.h"
@@ -21,16 +20,17 @@ struct UserInfoData;
 class TerritoryDataExtractor
 {
 public:
-    // For whichever holding is current at each call. While there is none, replies are read and change nothing.
+    // Changes the holding that is current at the time of each call. If there is none, replies are read but change
+    // nothing.
     TerritoryDataExtractor() = default;
     explicit TerritoryDataExtractor(MutablePtr<TerritoryData> holding) : m_Holding(std::move(holding)) {}
 
-    // Plays the steps on a blank holding, so that a reply which breaks off does so before the current one is touched.
-    // They must change nothing but through the extractor that they are given.
+    // Runs the steps on an empty holding. So a broken reply throws before the current holding is changed. The steps
+    // must make their changes only through the extractor that they are given.
     static void Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps);
 
     Edit<TerritoryData> GetCurrTerritoryData() const;
-    // The player, for the steps that are his; in a rehearsal a blank one.
+    // The player, for steps that change the player's data too. During `Rehearse`, this is an empty record.
     UserInfoData& User() const;
 
     // ---- The kingdom
@@ -42,7 +42,7 @@ public:
     // ---- Lands and research
     void TerritoryBuildingStatusChanged() const;
     void ExtractLandData(GLEnum::TerritoryLandIndex landID, const Json& reply) const;
-    // After a tear-down, or a first construction that was cancelled.
+    // Called when a building was demolished, or its first construction cancelled.
     void RemoveLandData(GLEnum::TerritoryLandIndex landID) const;
     void ExtractHiringHeroLineData(const Json& reply) const;
     void ExtractTechResearchData(int techType, const Json& reply) const;
@@ -55,7 +55,7 @@ public:
     void ExtractCancelArmUnitDrillData(int unitType, const Json& reply) const;
     void ExtractReduceArmUnitDrillData(int unitType, const Json& reply) const;
     void SetDeleteArmUnit(GLEnum::ArmUnitDeleteType from, int unitType, int64_t count) const;
-    // The heroes of a march to an army base lose a share of their units.
+    // Removes the units that the heroes of this march lose on the way to an army base.
     static void ExtractReduceHeroArmUnitData(const Json& reply, const KingdomActionReqData& march);
 
     // ---- Resources
@@ -69,13 +69,14 @@ public:
     void HireTerritoryHero(int heroID, const Json& reply) const;
     void HireLordHero(const Json& reply) const;
     void ExtractDispatchHeroList(const Json& reply) const;
-    // What has become of the heroes whose party had not set out, if the reply tells. It raises nothing.
+    // Updates the heroes whose exploration hadn't started yet, if the reply contains them. Raises no event.
     void ExtractWaitingExplorers(const Json& reply) const;
     void ExtractHeroHealingDataList(const Json& reply) const;
-    // If the reply tells of them. Its event is raised only when one has other members.
+    // Does nothing if the reply has no list of corps. The event is raised only if the members of a corps
+    // have changed.
     void ExtractHeroCorpsList(const Json& reply) const;
     void ExtractArmyBaseHeroList(const Json& reply) const;
-    // The bases are also added to the summary.
+    // Also adds the army bases to the summary.
     void ExtractArmyBaseHeroList(const Json& reply, TerritorySimpleData& summary) const;
     void ExtractTempleHeroList(const Json& reply) const;
     void ExtractTempleHero(int formerHeroID, const Json& reply) const;
@@ -86,37 +87,40 @@ public:
     void ExtractNeighborPreferDataList(const Json& reply) const;
     void ExtractNeighborTradeDataList(const Json& reply) const;
     void ExtractNeighborTaxDataList(const Json& reply) const;
-    // Page 0 starts the list anew.
+    // Page 0 replaces the list; other pages are added to it.
     void ExtractTradePromotionDataList(int64_t pageIndex, const Json& reply) const;
     void ExtractTradeStatusDataList(const Json& reply) const;
 
-    // ---- Shop items in use, and heroes' items. The latter raise no event.
+    // ---- Shop items in use, and heroes' items. Reading heroes' items raises no event.
     void ExtractItemUsingDataListOnly(const Json& reply) const;
-    // With the hidden ones.
+    // Also reads which shop items are hidden.
     void ExtractItemUsingDataList(const Json& reply) const;
     void ExtractHeroGainedItemDataList(const Json& reply) const;
-    // The items, and the warehouse.
+    // Calls `ExtractHeroGainedItemDataList` and `ExtractTerritoryStorageDataList`.
     void ExtractHeroItemDataList(const Json& reply) const;
     void ExtractTerritoryStorageDataList(const Json& reply) const;
-    // The hero may be none. A rehearsal leaves him alone.
+    // `hero` may be null. During `Rehearse`, the hero isn't changed.
     void ExtractUpdateHeroItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
     void ExtractUpdateHeroInvenItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
 
-    // ---- The device's notice of a finished task
+    // ---- The device's notification of a finished task
     // `id` is the land, the technology or the unit type.
     void SetNotifyTimer(GLEnum::CompleteType type, int id) const;
-    // The task had these times; the reply tells which notice stands in its place, if any.
+    // Removes the notification of the task that had this start time and duration. If the reply contains the end time of
+    // a task, adds a notification for it.
     void ResetNotifyTimer(GLEnum::CompleteType type, DateTime startTime, int64_t reqTime, const Json& reply) const;
 
 private:
     using Reader = void (*)(const Json&, TerritoryData&);
 
     bool IsRehearsal() const { return bool(m_BlankUser); }
-    // Runs a change on a blank holding, and then on the real one.
+    // Makes the change on an empty holding first, and then on the real one. So a broken reply throws before it changes
+    // anything.
     void Change(const std::function<void(TerritoryData&)>& change) const;
-    // False when the reply is a refusal without this list.
+    // Reads this list from the reply. If the server has refused the request and sent no list, returns false and changes
+    // nothing.
     bool Replace(const Json& reply, std::string_view list, Reader read) const;
-    // In a rehearsal, a copy.
+    // Returns the hero, or during `Rehearse` a copy of the hero.
     Edit<TerritoryHeroData> Changeable(const Ptr<TerritoryHeroData>& hero) const;
 
     MutablePtr<TerritoryData> m_Holding;

@@ -67,7 +67,7 @@ Ptr<TerritoryHeroData> ReadHero(const Json& row, const TerritoryData& holding)
     return hero;
 }
 
-// The entry of a hero who is away also tells of the land where he is.
+// The entry of a hero who is away also contains the land where the hero is.
 template <class Away>
 MutablePtr<Away> ReadAway(const Json& row, std::string_view hiredIDKey, const TerritoryData& holding)
 {
@@ -167,7 +167,8 @@ void JsonDeserializeTerritoryHeroData(const Json& reply, TerritoryData& holding)
     for (const Json& row : reply.GetList("HeroList"))
         if (Ptr<TerritoryHeroData> hero = ReadHero(row, holding))
             heroes.push_back(std::move(hero));
-    // Who is known keeps his record, which screens may hold, and his commander, of whom the server hasn't heard yet.
+    // Keep the record of a hero who is already known, since screens may hold it. Also keep the hero's commander, since
+    // the server may not know the latest choice yet.
     for (Ptr<TerritoryHeroData>& hero : heroes)
         if (const Edit<TerritoryHeroData> known = holding.GetHeroData(hero->m_HiredID))
         {
@@ -206,7 +207,7 @@ void JsonDeserializeGainedItemData(const Json& reply, TerritoryData& holding)
         item->m_ItemID = row.GetInt("ItemID");
         item->m_HeroItemData = DM::Inst().GetHeroItemData(item->m_ItemID);
         item->m_EnchantValue = row.GetInt("EnchantValue");
-        // The server may not have heard yet that the player has looked at it.
+        // The server may not know yet that the player has looked at this item.
         item->m_ItemState = row.GetInt("ItemState") == 1 || holding.IsExistLookedItemGainedID(item->m_ItemGainedID);
         items.Add(item->m_ItemGainedID, item, "TerritoryData::AddItemGainedData");
     }

@@ -15,7 +15,8 @@ namespace TerritoryDataSerializer
 {
 namespace
 {
-// The technologies that the player has put aside, or not. They are the data store's, so it hears of them last.
+// For each technology, whether the player has hidden it. These flags are stored in DM instead of the holding, so they
+// are set only after the whole holding has been read without an error.
 using InactiveFlags = std::vector<std::pair<int, bool>>;
 
 template <class Task>
@@ -26,7 +27,7 @@ MutablePtr<Task> NewTask(const TerritoryData& holding)
     return task;
 }
 
-// Of two about one thing, a running one stays.
+// If there are two tasks with the same key, a running one is kept.
 template <class Task>
 void AddUnlessRunning(Store<int, Task>& tasks, int key, const Ptr<Task>& task, std::string_view who)
 {
@@ -73,7 +74,7 @@ void ReadCommonValues(const Json& object, TerritoryData& holding)
     holding.ClearheroAttrData();
 }
 
-// An army base has none of these.
+// Reads the values that towns and shrines have, but army bases don't.
 void ReadTownValues(const Json& object, TerritoryData& holding)
 {
     const HoldingKeys keys(object);
@@ -171,8 +172,8 @@ InactiveFlags ReadArmyBase(const Json& object, TerritoryData& holding)
     return JsonDeserializeTechLevelData(object, holding);
 }
 
-// A town or a shrine has all that an army base has, and more. Of a base the reply may tell the works of its lord's
-// towns.
+// A town or a shrine has everything that an army base has, and more. The reply for an army base may also contain the
+// tasks of the player's towns, which are ignored here.
 InactiveFlags ReadHolding(const Json& object, TerritoryData& holding)
 {
     const InactiveFlags flags = ReadArmyBase(object, holding);

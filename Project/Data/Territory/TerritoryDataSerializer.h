@@ -12,14 +12,15 @@ namespace TerritoryDataSerializer
 {
 Ptr<TerritoryData> DoJsonDeserialize(const Json& object);
 Ptr<TerritoryData> DoJsonArmyBaseDeserialize(const Json& object);
-// In the place of all that the holding has; its subscribers stay. When this throws, nothing has changed.
+// Replaces all data of this holding, but not the handlers of its events. If this throws, nothing has changed.
 void DoJsonDeserialize(TerritoryData& holding, const Json& object);
 
-// The caravans have just been read: they are asked for again when they have aged.
+// Call this when the caravans have just been read. It schedules the next request for them.
 void NoteFreshTrade();
 
-// Each of these reads its part whole, and then puts it in the place of the holding's. An entry about a technology, a
-// unit to drill or a hero that the tables don't know is passed over. Only the explorations raise their event.
+// Each of these reads its part completely before it replaces that part of the holding. Entries about technologies,
+// drilled units and heroes that the code tables don't contain are left out. Only the function for explorations raises
+// an event.
 void JsonDeserializeArmUnitData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeArmUnitInjuredData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeTotalArmUnitData(const Json& reply, TerritoryData& holding);
@@ -30,7 +31,8 @@ void JsonDeserializeItemHideData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeReportData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeReportUpdateTimeData(const Json& reply, TerritoryData& holding);
 
-// These are in TerritoryDataSerializer.Heroes.cpp. The heroes come after the gained items, which they wear and carry.
+// These are in TerritoryDataSerializer.Heroes.cpp. The gained items must be read before the heroes, who wear and carry
+// them.
 void JsonDeserializeGainedItemData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeStorageItemData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeTerritoryHeroData(const Json& reply, TerritoryData& holding);
@@ -42,12 +44,12 @@ void JsonDeserializeHeroSkillNotifyData(const Json& reply, TerritoryData& holdin
 void JsonDeserializeHeroPatrolData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeTrainingHeroData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeArmyBaseHeroData(const Json& reply, TerritoryData& holding);
-// From a list of another name; the summary gains each base.
+// Reads the list "HeroArmyBaseList" instead of "ArmyBaseHeroInfoList". Also adds each army base to the summary.
 void JsonDeserializeArmyBaseHeroData(const Json& reply, TerritoryData& holding, TerritorySimpleData& summary);
 
-// A hero with his growth and skills, but without units or items. None when the table doesn't know him.
+// Reads a hero with stats and skills, but without units or items. Null if the code table doesn't contain the hero.
 Ptr<TerritoryHeroData> JsonDeserializeHiredHero(const Json& row, int heroID, int64_t userID);
-// These two don't look for the gained items.
+// These two don't set `m_ItemGainedData` of the items.
 void JsonDeserializeTerritoryHeroEquipItemData(const Json& reply, TerritoryHeroData& hero);
 void JsonDeserializeTerritoryHeroInvenItemData(const Json& reply, TerritoryHeroData& hero);
 } // namespace TerritoryDataSerializer

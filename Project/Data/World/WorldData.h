@@ -1,5 +1,5 @@
 #pragma once
-// A world as its map shows it: one page of its kingdoms, and how its capital stands. Each page is a new record.
+// One page of a world's map: the kingdoms on it, and the state of the world's capital.
 
 #include "Project/Data/Common/Record.h"
 
@@ -22,7 +22,7 @@ struct WorldKingdomData
     std::string m_KingdomNotice;
     std::string m_KingdomMessage;
     GLEnum::KingdomType m_KingdomType;
-    // The lord who holds the kingdom's shrine; without one the name is empty.
+    // The holder of the kingdom's shrine. The name is empty if the shrine has no holder.
     std::string m_ShrineNickName;
     int m_ShrineMarkID;
     int m_ShrineMarkColorID;
@@ -41,20 +41,19 @@ struct WorldKingdomData
 struct WorldData
 {
     WorldData() = default;
-    // From the reply of a page.
     explicit WorldData(const Json& reply);
 
-    // A miss is silent.
+    // Returns null, without a warning, if the page lacks this kingdom.
     Ptr<WorldKingdomData> GetKingdomData(int64_t kingdomAddress) const { return m_KingdomDataDict.Get(kingdomAddress); }
-    // By address.
+    // Sorted by address.
     std::vector<Ptr<WorldKingdomData>> GetKingdomDataList() const;
-    // At least 1.
+    // How many pages the world's kingdoms fill, with `countPerPage` on each page; at least 1.
     int64_t PageCount(int countPerPage) const;
 
     std::string CapitalName() const { return FormatText(m_CapitalNameFmID); }
     bool IsGuild() const { return m_GuildID != -1; }
     Ptr<HeroUnitData> LordUserHeroData() const;
-    // Of the player who holds the capital for his guild, or else of the hero who sits there.
+    // The player who holds the capital for a guild. If no guild holds it, the hero who rules there.
     std::string LordName() const;
 
     int m_WorldID = 0;
@@ -62,7 +61,8 @@ struct WorldData
     std::string m_Name;
     int64_t m_TotalKingdomCount = 0;
 
-    bool m_BaseInfo = false; // whether the reply told of the capital, which all that follows describes
+    // Whether the reply contained the capital. All fields from here on describe the capital.
+    bool m_BaseInfo = false;
     std::string m_CapitalNameFmID;
     int m_LordUserHeroID = -1;
     std::string m_LordUserNickName;
@@ -73,7 +73,7 @@ struct WorldData
     int64_t m_GuildID = -1;
     std::string m_GuildName;
     int m_GuildMarkID = 0;
-    std::string m_LordUserPosition; // a format value
+    std::string m_LordUserPosition; // shown through `FormatText`
     int m_OccupiedPct = 0;
     float m_BaseTaxRate = 0; // 0.05 is 5 %
     int m_BasePeopleMind = 0;
