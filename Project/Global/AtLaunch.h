@@ -1,7 +1,7 @@
 #pragma once
 
-// Something that a feature does once, as the game starts and before its first scene; mostly it subscribes for the whole
-// run. They run in no particular order.
+// Registers a function that is called once, when the game starts and before the first scene. Most of these functions
+// add a handler to an event. They are called in no particular order.
 //
 //     const AtLaunch OPEN_THE_SHOP([] { GL::Inst().OnScreenAsked.Add(OpenShop); });
 class AtLaunch

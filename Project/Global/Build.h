@@ -1,5 +1,5 @@
 #pragma once
-// The facts of this build, and of the device that it runs on.
+// Information about this build, and about the device that it runs on.
 
 #include <string>
 
@@ -12,11 +12,10 @@ enum class MarketType : int;
 struct Build
 {
     static std::string ClientVersion();
-    // As the login scene and the options show it.
     static std::string ClientVersionForUI() { return ClientVersion(); }
     static GLEnum::MarketType ClientMarket();
     static ::Platform Platform();
-    // The editions, as build.ini tells them.
+    // The edition of the game and what it can do, as set in build.ini.
     static bool IsDized();
     static bool IsFBGameroom();
     static bool IsGlobal();
@@ -25,11 +24,11 @@ struct Build
     static bool IsDebugMode();
     static constexpr bool IsIncludeBundleData() { return false; }
 
-    // The device's own ID, or else a made one, which lasts as long as the settings that it protects.
+    // The device's own ID. If the device has none, a random ID, which is kept in the settings.
     static std::string DeviceUniqueID();
     static std::string DeviceDatePattern();
     static std::string DeviceCountryCode();
-    // 16 on a system that tells none.
+    // The API level of Android, or 16 if the system doesn't tell it.
     static int GetAndroidSDKVer();
     static bool IsGooglePlaySupport() { return GetAndroidSDKVer() > 15; }
     static bool IsAdMobSupport() { return GetAndroidSDKVer() > 15; }

@@ -10,10 +10,11 @@ enum class GuildDiplomacyStatus : int;
 enum class QuestType : int;
 } // namespace GLEnum
 
-// The colours that code chooses by their meaning. They are made for dark ground: on paper a label draws their ink twin.
+// Colours for texts and buttons. They are made for dark backgrounds. On a light background (`Ground::Paper`), a label
+// uses darker ones instead.
 namespace CLConst
 {
-// Counts under and at their limit, and the level in a building's name
+// Colours of a count, of a count that has reached its limit (OVER), and of the level in a building's name
 inline constexpr Color COUNTLABEL_SHADOW_COLOR{36, 17, 0};
 inline constexpr Color COUNTLABEL_OVER_SHADOW_COLOR{36, 17, 0};
 inline constexpr Color COUNTLABEL_TEXT_COLOR{255, 255, 255};
@@ -24,9 +25,9 @@ inline constexpr Color BNAMELABEL_LEVELTEXT_COLOR{255, 192, 0};
 inline constexpr Color TABBTN_ENABLEDOUTLINE_COLOR{91, 41, 0};
 inline constexpr Color TABBTN_DISABLEDOUTLINE_COLOR{23, 18, 15};
 inline constexpr Color TABBTN_ENABLED_COLOR{255, 255, 255};
-inline constexpr Color TABBTN_DISABLED_COLOR{232, 196, 128}; // pale, to be read on the dark wood of the tabs
+inline constexpr Color TABBTN_DISABLED_COLOR{232, 196, 128}; // pale, to be legible on the dark wood of the tabs
 
-// Costs and requirements, met and not
+// Costs and requirements that the player can meet (DEFAULT) or can't meet (LACK), and other highlights
 inline constexpr Color DEFAULT_RESOURCES_COLOR{255, 255, 255};
 inline constexpr Color LACK_RESOURCES_COLOR{255, 61, 61};
 inline constexpr Color DEFAULT_CONDITION_COLOR{44, 12, 2};
@@ -34,14 +35,12 @@ inline constexpr Color LACK_CONDITION_COLOR{192, 0, 0};
 inline constexpr Color ADDITIONAL_STATUS_COLOR{255, 0, 0};
 inline constexpr Color EMPHASIS_WORD_COLOR{255, 211, 0};
 
-// The chat
 inline constexpr Color CHATTING_TEXT_COLOR{190, 190, 190};
 inline constexpr Color CHATTING_TEXT_TIME_COLOR{118, 118, 118};
 inline constexpr Color CHATTING_TEXT_COLOR_MINE{255, 219, 160};
 inline constexpr Color CHATTING_TEXT_COLOR_NOTICE{255, 210, 1};
 inline constexpr Color CHATTING_TEXT_COLOR_PRIVATE{249, 69, 249};
 
-// Relations between guilds
 inline constexpr Color GUILD_DIPLOMACY_NONE{255, 192, 0};
 inline constexpr Color GUILD_DIPLOMACY_ALLIANCE{54, 163, 220};
 inline constexpr Color GUILD_DIPLOMACY_PEACE{118, 196, 34};
@@ -49,7 +48,6 @@ inline constexpr Color GUILD_DIPLOMACY_WAR{250, 70, 70};
 inline constexpr Color GUILD_DIPLOMACY_DEPENDENCY{169, 146, 118};
 inline constexpr Color GUILD_DIPLOMACY_MASTER{227, 81, 229};
 
-// Runs of text, and the tints of buttons
 inline constexpr Color TEXT_DEEP_YELLOW_COLOR{255, 156, 0};
 inline constexpr Color TEXT_YELLOW_COLOR{221, 156, 0};
 inline constexpr Color TEXT_GRAY_COLOR{192, 192, 192};

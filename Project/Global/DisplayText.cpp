@@ -6,7 +6,7 @@ DisplayText::DisplayText(Message id) : std::string(Words(id)) {}
 
 DisplayText::DisplayText(Caption id)
 {
-    // -1 keeps the standard caption.
+    // -1 leaves the text empty, so that a dialog shows its standard caption.
     if (int(id) != -1)
         assign(Words(id));
 }

@@ -8,12 +8,12 @@ enum class ButtonStringType : int;
 enum class MessageStringType : int;
 } // namespace GLEnum
 
-// A short text, and a sentence: what the two kinds of GLEnum/StringIDs.h are called everywhere.
+// Short names for the two kinds of text ID in GLEnum/StringIDs.h: a Caption is a short text, a Message a sentence.
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
 
-// A title, text or caption, as the dialogs and toasts of GL take it: the words themselves, or an ID that is looked up
-// in the current language at the call.
+// A title, message or caption for the dialogs and toasts of GL. It's made from the text itself, or from an ID, which
+// the constructor looks up in the current language.
 struct DisplayText : std::string
 {
     DisplayText() = default;

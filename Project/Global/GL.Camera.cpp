@@ -95,7 +95,7 @@ void GL::StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos
 
 void GL::StretchUIWidget(Widget& widget, float width, bool isShadowOffset)
 {
-    // Times the scale, so that the height stays however often a scaled widget is stretched.
+    // The height is multiplied by the scale because Stretch divides by it; so the height stays the same.
     StretchUIWidget(widget, Vec2{width, widget.Size().y * widget.Node().Scale().y}, isShadowOffset);
 }
 

@@ -16,7 +16,7 @@ namespace
 constexpr float REWARD_RISE = 100;
 constexpr float COST_RISE = 70;
 
-// Tasks that end together get one beat of the drum.
+// If several tasks end together, the drum sounds only once.
 void TellTaskDone(const DisplayText& message)
 {
     constexpr GLEnum::GlobalSound DRUM = GLEnum::GlobalSound::EFM_Drum_01;
@@ -83,7 +83,6 @@ void GL::ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt)
     FlyReward({QuestRewardType::TempleFreeUpdate, -int64_t(cardCnt)}, fromPos, COST_RISE, {0.8f, 0.8f}, 0.5f);
 }
 
-// Men and women set out to the same sound.
 void GL::PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType)
 {
     GLEnum::GlobalSound sound = GLEnum::GlobalSound::EFM_Action_Normal;

@@ -72,7 +72,8 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
     case CommonCBData::BANNED_USER: return ShowErrorAlert(*cbData, action(&GL::DefaultBannedUserErrorCallBack));
     case CommonCBData::UNDEFINED_PROTOCOL:
         HideLoadingPopup();
-        // This refusal seldom names the store's page: the one from signing in must stay.
+        // This reply seldom contains the address of the store's page. If it doesn't, keep the address that was received
+        // at sign-in.
         if (!cbData->MarketURL.empty())
             m_MarketURL = cbData->MarketURL;
         return ShowConfirmPopup(Message::NTMSG_ErrorTitle, Message::NTMSG_ErrorClientVersionConfirm,
@@ -88,14 +89,15 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
 void GL::ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds)
 {
     HideLoadingPopup();
-    // They were meant for an arrival that may have failed, not for the next one elsewhere.
+    // Forget the building, tab or hero that the next screen should show. Otherwise a later screen might show it.
     ForgetTargets();
     const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, Message::NTMSG_ErrorTitle, cbData.ResMessage, action);
     alert->SetAutoConfirmSeconds(autoConfirmSeconds);
     alert->SetConfirmType(AlertPopup::AutoConfirmType::OK);
 }
 
-// The login scene shows the wait; every other scene goes there first.
+// Only the login scene can tell the player to wait for the server. If another scene is open, the login scene replaces
+// it.
 void GL::WaitForServer(const Ptr<CommonCBData>& cbData)
 {
     HideLoadingPopup();
@@ -142,7 +144,7 @@ std::shared_ptr<void> GL::HoldLoadingPopup(bool isQuiet, float quietDelay)
     std::shared_ptr<void> hold = m_CoverHold.lock();
     if (!hold)
     {
-        // A request may outlast the interface, and this object with it.
+        // A request may end after the popup manager and GL are destroyed. Then `gl` must not be used.
         const auto release = [popups = Ref<PopupManager>(&PopupMgr())](GL* gl)
         { popups ? gl->CloseIdleCover() : void(); };
         m_CoverHold = hold = std::shared_ptr<GL>(this, release);

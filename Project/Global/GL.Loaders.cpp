@@ -144,7 +144,7 @@ GL::TexturePtr GL::LoadResMgrInGameBGTexture(const std::string& name)
     return ResourceMgr().GetInGameBGTexture("Textures/InGameBG/", name);
 }
 
-// The pictures of all characters lie in one folder, and their names tell them apart.
+// All characters' pictures lie in one folder, so the folder's name isn't needed.
 GL::TexturePtr GL::LoadResMgrVNCharacterTexture(const std::string& /*folderName*/, const std::string& name)
 {
     return ResourceMgr().GetVNCharacterTexture("Textures/VNCharacter/", name);

@@ -1,4 +1,4 @@
-// The few popups of features that are opened through GL from anywhere.
+// The functions of GL that open the popups for customer support and for earthquakes.
 #include "Project/Global/GL.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
@@ -15,7 +15,8 @@
 
 namespace
 {
-// Nobody asked for the log, so a failure is silent; the next visit to a town asks again.
+// Shows a list of the player's holdings that the last earthquake has moved. The game requests this list by itself, so a
+// failure shows no alert. The next visit to a town requests it again.
 void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
 {
     if (cbData->ResCode != CommonCBData::SUCCESS)
@@ -25,7 +26,7 @@ void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
         PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
 }
 
-// Where nobody would read it, the server says so in the form's tip, which then stands alone.
+// Opens the form for a message to customer support. If the server has no support, shows only a tip that says so.
 void WriteToSupport(GLEnum::CustomerMessagePopupType type)
 {
     if (!ServerCfg().HasCustomerSupport())

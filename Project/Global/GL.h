@@ -9,7 +9,7 @@
 
 #include <map>
 
-// Nearly every source includes this header, so it only names what it hands on.
+// Nearly every source includes this header, so it declares these types instead of including their headers.
 class AlertPopup;
 class Atlas;
 class Camera;
@@ -38,20 +38,21 @@ enum class QuestRewardType : int;
 enum class UnitSexType : int;
 } // namespace GLEnum
 
-// Who wrote a link. Only the server's own links may ask for the player's ID and names.
+// Who wrote a link. Placeholders in the server's links are replaced with the player's data. In players' links they stay
+// as they are.
 enum class LinkSource
 {
     Server,
     Player
 };
 
-// The global object: it starts the managers, holds the interface root, and offers what every screen needs. Each topic
-// below has a source of its own.
+// The global object: it starts the managers, holds the interface root, and offers what every screen needs. Most
+// headings below name the source file of their functions.
 class GL
 {
 public:
     using ObjectRef = const Ref<SceneObject>&;
-    // Gets true only when the OK button closed the dialog.
+    // Receives true only if the player closed the dialog with OK.
     using CallBack = Handler<bool>;
     using CallBackDict = std::map<int, CallBack>;
     using Lines = std::vector<SpriteMessageData>;
@@ -69,31 +70,31 @@ public:
     void InitManagers();
     void InitAfterManagers();
     bool IsInitManager() const { return m_InitManager; }
-    // Applies the typeface of titles, and the forms of Han characters, that go with the texts. Called whenever a
-    // language's texts have been taken.
+    // Sets the font of titles, and the regional forms of Han characters, for the current language. Called whenever the
+    // texts of a language have been loaded.
     void GetTitleFont();
 
-    // Made on first use, as the managers are.
+    // The root of the interface. It's created on first use.
     Ref<SceneObject> GameUIRootObj();
 
     // ---- What one screen leaves for the next
 
     const std::string& MarketURL() const { return m_MarketURL; }
     void SetMarketURL(std::string url) { m_MarketURL = std::move(url); }
-    // Of the server's current notice; -1 stands for none.
+    // The ID of the server's current notice, or -1.
     int64_t NoticeID() const { return m_NoticeID; }
     void SetNoticeID(int64_t id) { m_NoticeID = id; }
-    // While a store purchase runs, the map scenes skip their checks on resuming.
+    // Whether a store purchase is running. If so, the maps don't ask the server for changes when the game resumes.
     bool IsExternalProcessing() const { return m_IsExternalProcessing; }
     void SetIsExternalProcessing(bool running) { m_IsExternalProcessing = running; }
-    // The building whose popup the town or the shrine opens after its fade-in.
+    // When the next town or shrine has faded in, it opens the popup of this building.
     GLEnum::BuildingType TargetBuildingType() const { return m_TargetBuildingType; }
     void SetTargetBuildingType(GLEnum::BuildingType type) { m_TargetBuildingType = type; }
     int TargetTabIndex() const { return m_TargetTabIndex; }
     void SetTargetTabIndex(int index) { m_TargetTabIndex = index; }
     int TargetSubTabIndex() const { return m_TargetSubTabIndex; }
     void SetTargetSubTabIndex(int index) { m_TargetSubTabIndex = index; }
-    // The hero whom the next holding's map shows after its fade-in; -1 stands for none.
+    // The next map opens a popup about this hero after its fade-in. -1 for no hero.
     int64_t TargetHeroHiredID() const { return m_TargetHeroHiredID; }
     void SetTargetHeroHiredID(int64_t hiredID) { m_TargetHeroHiredID = hiredID; }
     void ForgetTargets()
@@ -105,7 +106,7 @@ public:
     Vec2 EffectPosition() const { return m_EffectPosition; }
     void SetEffectPosition(Vec2 position) { m_EffectPosition = position; }
 
-    // The story last chosen for replay.
+    // The ID of the story (visual novel) that the player last chose to replay.
     int m_LastVNID = -1;
 
     // ---- The device (GL.Device.cpp)
@@ -122,13 +123,13 @@ public:
 
     // ---- Links (GL.Links.cpp)
 
-    // A web or store address of the game's own: the player's data that it names are filled in.
+    // Opens a web or store address of the game. Placeholders in the address are replaced with the player's data.
     static void GoURL(const std::string& url);
-    // A web address, or a link into the game; anything else does nothing.
+    // Opens a web address, or a screen of the game if the URL is an `InAppLink`. Anything else does nothing.
     void OpenCustomURL(const std::string& url, LinkSource source);
     void GoCustomerPage();
     void GoGuestCustomerPage();
-    // A link, or the yes of a shortage dialog, asks for the shop or the attendance book.
+    // Raised when the shop or the attendance book should open, for instance after a tap on a link.
     Event<const InAppLink&> OnScreenAsked;
 
     // ---- The interface camera, and fitting widgets (GL.Camera.cpp)
@@ -139,58 +140,63 @@ public:
     float UICameraRatio();
     Vec2 UICameraScreenSize();
     static float SysResRatio();
-    // The screen's ratio, held between 1.5 and 2.1.
+    // The screen's width divided by its height, limited to the range from 1.5 to 2.1.
     static float UIResRatio();
     static void AdjustUICameraPixelRect(Camera& camera);
     void AdjustCameraPixelRect(Camera& camera);
     // The largest camera size at which a picture of this width still fills the view.
     static float GetMaxCamSize(float width);
 
-    // The size of the same aspect that covers the camera's view, or fits into it.
+    // `StretchToFill` scales `size` in proportion until it covers the camera's view, `StretchToFit` until it fits into
+    // the view.
     static Vec2 StretchToFill(const Camera& camera, Vec2 size);
     static Vec2 StretchToFit(const Camera& camera, Vec2 size);
-    // The same for a widget and the interface camera.
+    // These two resize a widget in the same way, for the view of the interface camera.
     void StretchToFill(Widget& widget, float widthOffset = 0);
     void StretchToFit(Widget& widget);
-    // Covers the view of this camera.
+    // Despite its name, this makes the widget cover the camera's view, as `StretchToFill` does.
     static void StretchToFitRenderCam(const Camera& camera, Widget& widget);
     static void StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos = {});
-    // Resizes a widget, whatever its own scale, and its touch area with it.
+    // Resizes a widget and its touch area to this size on the screen, whatever scale the widget has.
     static void StretchUIWidget(Widget& widget, float width, bool isShadowOffset = false);
     static void StretchUIWidget(Widget& widget, float width, std::convertible_to<float> auto height) = delete;
     static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
     static void FixedSpriteRatio(Sprite& sprite);
     static void FixedSpriteRatioFitWidth(Picture& picture);
     static bool HasAtlasSprite(const AtlasPtr& atlas, std::string_view spriteName);
-    // Moves a map camera to a place in the world, an object, or the middle of several, without leaving the map.
+    // The timing of `MoveDraggableCamera`, in seconds.
     struct CameraMove
     {
         float duration = 0;
         float delay = 0;
-        // None is in-and-out.
+        // If empty, Ease::InOut.
         std::optional<Ease> method;
     };
+    // Moves a map camera to a position, to an object, or to the centre of several objects. The view never leaves the
+    // map.
     static void MoveDraggableCamera(Camera& camera, Vec2 targetWorldPosition, const CameraMove& move);
     static void MoveDraggableCamera(Camera& camera, ObjectRef targetObj, const CameraMove& move);
     static void MoveDraggableCamera(Camera& camera, const std::vector<Loaded>& targetObjs, const CameraMove& move);
 
     // ---- Inputs and lists (GL.Binding.cpp). Buttons are bound through View.
 
-    // The owner's text field tells the handler its text after each edit, or each key. The same handler counts once.
+    // `InstallInputMsg` calls the handler with the text after each edit of the owner's text field. `InstallInputKeyMsg`
+    // calls it for each key that is pressed in the field. Adding the same handler twice has no effect.
     static void InstallInputMsg(ObjectRef owner, Handler<std::string> handler);
     static void InstallInputKeyMsg(ObjectRef owner, Handler<Key> handler);
-    // Removes a row of a vertical list, and moves those below it up.
+    // Removes a row of a vertical list, and moves the rows below it up.
     static void DestroyListItemObject(ObjectRef listItemObj);
 
     // ---- Server errors and the loading covers (GL.Errors.cpp)
 
-    // Screens use Reply, which calls these. True for a success. Anything else is presented to the player; the caller's
-    // callbacks replace the default action of code 99, or of the codes in the table.
+    // `CheckNTCommonCBData` returns true if the request succeeded. Otherwise it shows the error to the player, and then
+    // takes the default action for the error's code. `failCallBack` replaces the default action for code 99 (`FAIL`),
+    // `callBackDict` for the codes that it lists. Screens use the class `Reply`, not this function.
     bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData);
     bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData, CallBack failCallBack);
     bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict);
     void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, CallBack failCallBack);
-    // `staying` follows an error that neither restarts nor ends the game, once its alert has closed.
+    // `staying` is called once the player has closed the alert, unless the error restarts or ends the game.
     void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict = {},
                                Handler<> staying = {});
     void DefaultSessionTimeoutCallBack();
@@ -198,21 +204,21 @@ public:
     void DefaultCLVersionErrorCallBack();
     void DefaultBannedUserErrorCallBack();
 
-    // The cover stays while anyone keeps what this gives, and goes with the last.
+    // Shows a loading cover, which stays until all pointers that this function has returned are released.
     [[nodiscard]] std::shared_ptr<void> HoldLoadingPopup(bool isQuiet = false, float quietDelay = 0);
-    // For a manager that waits on an outside service, which may never answer: an error alert hides this cover too.
+    // Shows the loading cover until `HideLoadingPopup`. Every error alert hides it too.
     void ShowLoadingPopup(const DisplayText& message = {});
-    // Whether one is held or shown.
+    // Whether a cover is held (`HoldLoadingPopup`) or shown (`ShowLoadingPopup`).
     bool IsLoading() const;
     void ShowQLoadingPopup(float delay = 0);
-    // Closes both kinds, once nobody holds them.
+    // Closes the loading cover, unless `HoldLoadingPopup` still holds it.
     void HideLoadingPopup();
 
     // ---- Dialogs (GL.Dialogs.cpp). An empty caption is the standard one.
 
     void ShowAlertPopup(AlertType type, DisplayText title, DisplayText message, CallBack callBack, bool isBGClick);
     void ShowAlertPopup(DisplayText title, DisplayText message, CallBack callBack = {}, bool isBGClick = true);
-    // A test server shows the code too.
+    // On a test server, the message also contains `resCode`.
     void ShowAlertPopup(DisplayText title, DisplayText message, int resCode, CallBack callBack);
     void ShowConfirmPopup(DisplayText title, DisplayText message, CallBack callBack);
     void ShowAlertWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData, CallBack callBack);
@@ -253,10 +259,10 @@ public:
 
     // ---- Toasts, effects and sounds (GL.Effects.cpp)
 
-    // Replaces the one that is shown. A duration of 0 is the toast's own.
+    // Replaces the toast that is shown now. A `duration` of 0 stands for the standard duration of toasts.
     void ShowInstantMessage(DisplayText message, float duration = 0, float delay = 0);
     void ShowInstantMessage(Message message, const std::string& strData);
-    // Waits for its turn.
+    // Shows the toast after those that are already queued.
     void ShowNewInstantMessage(const std::string& message);
     void ShowNIAPCommonErrorMessage(int code, const std::string& message);
     void ShowRewardEffect(Vec2 fromPos, GLEnum::QuestRewardType rewardType, int64_t rewardCount, float duration = 0.7f,
@@ -265,9 +271,9 @@ public:
     void ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt);
     void PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType sexType);
 
-    // ---- Shared widgets and art (GL.Loaders.cpp). What is missing comes as none.
+    // ---- Shared widgets and art (GL.Loaders.cpp). Whatever is missing comes as null.
 
-    // The template, at the parent's origin and at scale 1.
+    // Loads a template as a child of `parent`, at the parent's origin and at scale 1.
     static Loaded LoadCommonSceneObject(ObjectRef parent, std::string_view path);
     static Loaded LoadCommonBuildingStateUI(ObjectRef in) { return LoadCommon(in, "BuildingStateUI"); }
     static Loaded LoadCommonBuildingInfoUI(ObjectRef in) { return LoadCommon(in, "BuildingInfoUI"); }
@@ -335,7 +341,7 @@ public:
     static TexturePtr LoadStartIntroBGTexture(const std::string& fileName);
     static TexturePtr LoadStartDecoTexture(int value);
     static TexturePtr LoadStartIntroTexture();
-    // By the path with its ending.
+    // `path` includes the file's extension.
     static std::optional<std::string> LoadResourceTextAsset(std::string_view path)
     {
         return LoadResourceBytesAsset(path);
@@ -358,7 +364,7 @@ private:
     Ref<LoadingPopup> m_LoadingPopup;
     Ref<QLoadingPopup> m_QLoadingPopup;
     std::weak_ptr<void> m_CoverHold;
-    bool m_IsCoverShown = false; // by ShowLoadingPopup, as opposed to held
+    bool m_IsCoverShown = false; // set by ShowLoadingPopup, not by HoldLoadingPopup
 
     bool m_VibrateOn = true;
     std::string m_MarketURL;

@@ -6,7 +6,7 @@
 class GameStarter : public Component
 {
 public:
-    // The one call that starts the game in a fresh application: it begins with the next frame.
+    // Starts the game in the next frame. Call it once, in an application that has just been created.
     static void Launch();
 
 private:

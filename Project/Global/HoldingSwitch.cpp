@@ -32,8 +32,8 @@ bool IsInArmyBase()
     return holding && holding->IsArmyBase();
 }
 
-// A holding that can't be entered leads to the primary one. Where even that is refused, or during maintenance, asking
-// again would only bring the same alert.
+// Makes a holding the current one. If the request fails, an alert is shown, and then the player goes to the primary
+// holding.
 void MakeCurrent(int64_t territoryID, Handler<> next)
 {
     if (const Ptr<TerritoryData> left = CurrTerritory())
@@ -49,7 +49,9 @@ void MakeCurrent(int64_t territoryID, Handler<> next)
     HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
 }
 
-// A base that can't be shown is no place to stay: what he ordered in the town that he still sees would be done there.
+// Called when the server has made the army base the current holding, but the base's map can't be shown. The player
+// still sees a town, but orders given there would be carried out in the base. So the player goes to the primary
+// holding.
 void LeaveArmyBase()
 {
     GL::Inst().ShowNoResCodeAlertPopup(HoldingSwitch::GoToPrimary);
@@ -68,14 +70,14 @@ void EnterHolding()
     IsInArmyBase() ? EnterArmyBase() : SceneMgr().Reload(SceneType::TerritoryScene);
 }
 
-// False once a reply has put the player elsewhere.
+// Whether the open map shows the current holding. It doesn't if a reply has just made another holding the current one.
 bool IsCurrentHoldingShown()
 {
     const Ref<MapScene> map = MapScene::Current();
     return map && map->ShowsCurrentHolding();
 }
 
-// The way to a map may have changed the holding before the map was refused.
+// Opens the map of the current holding, unless the open map already shows that holding.
 void ShowCurrentHolding()
 {
     if (!IsCurrentHoldingShown())
@@ -87,14 +89,14 @@ bool IsOnAMap()
     return MapScene::Current() && SceneMgr().NextSceneType() == SceneType::None;
 }
 
-// A step of the reading. If the player has left for a story or the title meanwhile, it begins anew on the next map.
+// Returns the callback for a request. If a map is open when the reply arrives, the callback calls `next`. Otherwise it
+// calls `FollowServer`, which waits for a map and starts again.
 Reply<> ThenOnAMap(void (*next)())
 {
     return Reply().Behind(Cover::Quiet).Then([next] { IsOnAMap() ? next() : HoldingSwitch::FollowServer(); });
 }
 
-// What the replies about the lord and his holding don't tell. The check has the open screens drawn again; the player
-// doesn't wait for the rest, which he needs wherever he is by then.
+// The last step of `FollowServer`. Requests the player's quests, holdings, guild and marches.
 void TakeNews()
 {
     HttpNetMgr().QuestList({});
@@ -128,7 +130,7 @@ Routine ReadWhenAtRest()
     HttpNetMgr().UserInfoRefresh(ThenOnAMap(ReadHolding));
 }
 
-// The dialog from which the player goes home.
+// The alert that takes the player to the primary holding when it closes.
 struct Farewell
 {
     Ref<AlertPopup> dialog;
@@ -145,7 +147,8 @@ Ref<AlertPopup> ShowFarewell(DisplayText title, DisplayText message)
     return dialog;
 }
 
-// Whoever is just reading why he can't stay is not torn away from it.
+// Called when the player seems to have lost access to the army base. If an alert already tells the player so
+// (`Farewell`), nothing else is needed: when that alert closes, the player goes to the primary holding.
 void FollowOutOfBase()
 {
     if (!App().Single<Farewell>().dialog)

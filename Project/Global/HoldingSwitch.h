@@ -6,39 +6,41 @@
 
 struct KingdomLandData;
 
-// The player works on one holding at a time. Each of these is a chain of requests behind the loading cover that ends in
-// the fitting scene, entered anew; a failure is told, and then he sees the holding where he is.
+// The player works on one holding at a time, the current one. These functions send a chain of requests behind the
+// loading cover and then reload the scene that fits the holding. If a request fails, an alert is shown. Then the game
+// asks the server for the current holding, and shows it.
 struct HoldingSwitch
 {
-    // A holding that the server refuses leads to the primary one.
+    // If the server refuses the holding, the player goes to the primary one.
     static void RequestSetCurrentTerritory(int64_t territoryID);
     static void RequestSetCurrentArmyBase(int64_t territoryID);
     static void GoToPrimary();
 
-    // These read the current holding again.
+    // These read the current holding from the server again.
     static void RequestTerritoryInfo();
     static void RequestArmyBaseInfo();
     static void RefreshCurrTerritoryInfo();
-    // It tells that a report has come, and stays in the current type of scene.
+    // Reads the current holding, shows an alert that a report has arrived, and then reloads the current scene.
     static void RequestTerritoryInfoForReport();
 
-    // The player is on a map, and nothing else is under way.
+    // Whether the player is on a map, no other scene is about to open, and no loading cover is shown.
     static bool IsMapAtRest();
-    // After an exchange that failed. What it has changed, and in which holding it has the player, only the server
-    // knows: his account, his holding, his quests, his guild and the list of his lands are read again while the screens
-    // stay open, and if he is in another holding, he goes there. This waits for a map at rest, so many failures end in
-    // one reading.
+    // Called after a failed request, since the server may have carried it out. Waits for `IsMapAtRest`, and then reads
+    // the player's data from the server again.
     static void FollowServer();
 
-    // The kingdom's map around an own land, whose holding becomes the current one.
+    // Opens the kingdom's map at one of the player's lands. The holding on that land becomes the current one.
     static void RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targetLandData);
-    // The same around any land; the current holding stays.
+    // Opens the kingdom's map at any land. The current holding stays the same.
     static void RequestTargetKingdomMap(const Ptr<KingdomLandData>& targetLandData);
 
-    // The current holding is no longer the player's: he is told, and goes to the primary one.
+    // Called when the current holding no longer belongs to the player. Shows an alert that closes by itself after a few
+    // seconds, then goes to the primary holding.
     static void ReturnBaseAlert();
-    // The same for who has left his guild in its army base; this one waits until he has read it.
+    // For a player who has left the guild while in its army base. Shows an alert that stays until the player closes it,
+    // then goes to the primary holding.
     static void TellOfLeaving();
-    // After a refusal that says so. In any other holding nothing happens.
+    // Called when the server has refused an order because the shrine is lost: goes to the primary holding. If the
+    // current holding is no shrine, nothing happens.
     static void LeaveLostShrine();
 };

@@ -7,7 +7,7 @@ namespace
 {
 const std::string POPUP_ADDRESS = std::string(GLConst::URL_SCHEME) + "://popup";
 
-// Names and values stand as they are written, without decoding.
+// Names and values are taken as they are written, without URL decoding.
 std::map<std::string, std::string> ParseQuery(std::string_view query)
 {
     std::map<std::string, std::string> parameters;

@@ -11,7 +11,7 @@ struct InAppLink
         LoginReward
     };
 
-    // None for any other text, and for a screen or a tab that the game doesn't have.
+    // Empty if the text isn't such a link, or if the game doesn't have the screen or tab that the link names.
     static std::optional<InAppLink> Parse(std::string_view url);
 
     Screen screen = Screen::Shop;

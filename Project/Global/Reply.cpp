@@ -16,7 +16,8 @@ Handler<> IfAlive(Handler<> handler)
     return [handler] { handler.CallIfAlive(); };
 }
 
-// The server may have done it all the same.
+// For a failed request: calls `failed`, and then reads the player's state from the server again, since the server may
+// have carried out the order although no reply arrived.
 Handler<> ThenFollowServer(Handler<> failed)
 {
     return [failed]
@@ -26,7 +27,8 @@ Handler<> ThenFollowServer(Handler<> failed)
     };
 }
 
-// Where a question fails at each visit to a map, it is still asked again only once.
+// The handlers that will be called again after a pause. Each is listed only once, even if its request has failed
+// several times.
 struct NextTries
 {
     std::vector<Handler<>> handlers;
@@ -61,7 +63,8 @@ void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
     const NetCallBack& outcome = listed != plan.outcomes.end() ? listed->second : plan.otherwise;
     if (!outcome)
         return GL::Inst().ShowNoResCodeAlertPopup(IfAlive(plan.failed));
-    // A row that this very reply has destroyed still answers.
+    // Reading the reply may have just destroyed the handler's owner, such as a list row. Call the handler anyway: the
+    // owner can still be used until the frame ends.
     if (const Object* asker = outcome.Owner(); !asker || asker->AnswersReads())
         outcome(result);
 }
@@ -74,9 +77,10 @@ NetCallBack ReplyPlan::Start() const
         hold = GL::Inst().HoldLoadingPopup(cover == Cover::Quiet, quietDelay);
     return [plan = *this, hold, place = App().Single<Input>().LastTap()](const Ptr<CommonCBData>& result) mutable
     {
-        // Let go last, so that a request sent by the handler finds the cover still up.
+        // Keep the cover until the handler has run, so that it stays up if the handler sends another request.
         const std::shared_ptr<void> held = std::move(hold);
-        // An order, as opposed to a question, names a code.
+        // `code` is set for every request that may change something. After such a request, a second tap at the same
+        // place is ignored.
         if (held && plan.code)
             App().Single<Input>().SkipTapsAt(place);
         Conclude(plan, result);

@@ -5,7 +5,7 @@
 
 #include <map>
 
-// What keeps the player's taps away while a request is out.
+// The cover that blocks the player's taps during a request. The quiet cover is invisible at first.
 enum class Cover
 {
     Loading,
@@ -13,10 +13,10 @@ enum class Cover
     None
 };
 
-// What a Reply does, whatever the class of its result.
+// The part of a `Reply` that doesn't depend on the class of its result.
 struct ReplyPlan
 {
-    // Raises the cover.
+    // Shows the cover and returns the callback for the request.
     NetCallBack Start() const;
     void AddAlert(int code, DisplayText title, DisplayText message, Handler<> afterwards);
     void AddInvalid(std::initializer_list<int> codes, const Handler<>& afterwards);
@@ -31,10 +31,12 @@ struct ReplyPlan
     Handler<> again;
 };
 
-// The callback of a request. The screen is covered from the call until the reply is handled, however that ends, and on
-// through a request that the handler sends. Where the player tapped, an order keeps taps away for a moment longer, so
-// that two quick ones neither send it twice nor press what has come there. Common errors and unlisted codes are told.
-// An asker that is gone is not called, so what must happen in any case belongs in the request's reader.
+// The callback of a request. A cover blocks the player's taps until the reply has been handled. After an order, a
+// second tap on the same place is ignored for a moment, so that a double tap doesn't send the order twice. Common
+// errors and unlisted codes are shown in an alert.
+//
+// A handler isn't called if its owner has been destroyed. So whatever must always happen belongs in the function that
+// reads the reply.
 //
 //     using Result = StartArmUnitHealingCBData;
 //     HttpNetMgr().StartArmUnitHealing(type, count,
@@ -46,11 +48,12 @@ template <std::derived_from<CommonCBData> Result = CommonCBData>
 class [[nodiscard]] Reply
 {
 public:
-    // It takes the result, or nothing.
+    // A function with the result as its parameter, or without parameters.
     using Outcome = Handler<const Result&>;
 
-    // For a question, whose result has no code of its own or one that doesn't matter. An order without one names the
-    // common code, Reply(&CommonCBData::ResCode), and so keeps a second tap away like the others.
+    // `code` is the member that holds the request's result code. If there is none, pass &CommonCBData::ResCode.
+    // `Reply()` is only for requests that change nothing: it ignores the result code, and a double tap may send the
+    // request twice.
     Reply() = default;
     explicit Reply(int Result::*code) { m_Plan.code = static_cast<int CommonCBData::*>(code); }
 
@@ -60,35 +63,34 @@ public:
         m_Plan.outcomes[code] = Typed(std::move(outcome));
         return *this;
     }
-    // A refusal. `afterwards` follows when the player has closed the alert.
+    // Shows this alert if the server refuses with `code`. `afterwards` is called once the player has closed it.
     Reply& Alert(int code, DisplayText title, DisplayText message, Handler<> afterwards = {})
     {
         m_Plan.AddAlert(code, std::move(title), std::move(message), std::move(afterwards));
         return *this;
     }
-    // The refusals that tell of an invalid target: what the player chose is gone or has changed meanwhile.
+    // Shows a standard alert for these codes: what the player chose is gone, or has changed meanwhile.
     Reply& Invalid(std::initializer_list<int> codes, const Handler<>& afterwards = {})
     {
         m_Plan.AddInvalid(codes, afterwards);
         return *this;
     }
-    // For the unlisted codes but 0, in place of the standard alert.
+    // Handles all unlisted codes except 0, instead of the standard alert.
     Reply& Otherwise(Outcome outcome)
     {
         m_Plan.otherwise = Typed(std::move(outcome));
         return *this;
     }
-    // No outcome will come: the exchange failed or its code is unknown, and the player has closed that alert; or the
-    // same request was still out. Not after an error that restarts or ends the game. What a failed exchange has changed
-    // the client then learns by itself: HoldingSwitch::FollowServer.
+    // Calls `handler` after a failed request or an unlisted code, when the player has closed the alert. Doesn't call it
+    // after an error that restarts or ends the game.
     Reply& Failed(Handler<> handler)
     {
         m_Plan.failed = std::move(handler);
         return *this;
     }
-    // For what the game asks by itself while the player goes on, such as when a count ends: there is no cover. A
-    // phone's line is often back only some seconds after its player, so an exchange that failed is not told: a little
-    // later `again` may ask anew. Of those with the same owner and name only one waits. Failed is for the rest.
+    // For a request that the game sends by itself, such as when a countdown ends. The screen isn't covered. If the
+    // request fails, no alert is shown, since a phone often regains its connection only some seconds after the player
+    // returns. Instead `again` is called a little later, and may repeat the request. Other errors are handled as usual.
     Reply& Unasked(Handler<> again = {})
     {
         m_Plan.cover = Cover::None;
@@ -96,7 +98,8 @@ public:
         m_Plan.again = std::move(again);
         return *this;
     }
-    // The quiet cover shows its spinner after the delay.
+    // The quiet cover first dims the screen, and shows a spinner `quietDelay` seconds later. A `quietDelay` below 1
+    // counts as 1.
     Reply& Behind(Cover cover, float quietDelay = 0)
     {
         m_Plan.cover = cover;
@@ -116,12 +119,13 @@ private:
     ReplyPlan m_Plan;
 };
 
-// What the player chose is gone or has changed meanwhile. For the refusals that tell of it there is Reply::Invalid.
+// Tells the player that what they chose is gone or has changed meanwhile. If the server refuses for that reason, use
+// `Reply::Invalid`.
 void TellInvalidTarget(Handler<> afterwards = {});
-// Asks, and calls only on a yes. What the question names goes into the handler by value: a row may show another record
-// by the time the player answers.
+// Asks the player, and calls `onYes` only after a "yes". The handler must capture by value what the question is about,
+// since a row may show another record by the time the player answers.
 void Confirm(DisplayText title, DisplayText message, Handler<> onYes);
-// Asks only when there is something to ask about.
+// Like `Confirm` if `needsAsking`; otherwise calls `onYes` at once.
 void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes);
-// The same for the dialogs with more in them: GL::Inst().ShowDetailConfirmPopup(title, text, lines, OnYes(...)).
+// The callback for a larger dialog: GL::Inst().ShowDetailConfirmPopup(title, text, lines, OnYes(...)).
 Handler<bool> OnYes(Handler<> onYes);

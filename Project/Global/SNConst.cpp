@@ -10,7 +10,7 @@
 
 using namespace GLEnum;
 
-// The tables read best as they are laid out here.
+// The tables are easier to read in this layout.
 // clang-format off
 namespace
 {
@@ -30,7 +30,6 @@ bool IsAmong(Key key, Key first, Key last)
     return key >= first && key <= last;
 }
 
-// How many of the limits the value lies above.
 int StepsPassed(int64_t value, std::initializer_list<int64_t> limits)
 {
     return static_cast<int>(std::ranges::count_if(limits, [=](int64_t limit) { return value > limit; }));
@@ -51,7 +50,7 @@ ButtonColorType ColorOf(ItemButtonType type)
     return IsAmong(type, Equip, Enchant) ? ButtonColorType::Yellow : ButtonColorType::None;
 }
 
-// A big crack that has been broken looks like a small one.
+// A big crack looks like a small one after it has been destroyed.
 KingdomLandType ShownAs(KingdomLandType landType, bool isNormal)
 {
     return landType == KingdomLandType::BigCrack && !isNormal ? KingdomLandType::Crack : landType;
@@ -65,7 +64,7 @@ std::string LandName(KingdomLandType landType, bool isEmpty, bool isNormal)
                                                   {Crack, isNormal ? "_BlueStone" : "_Destroyed"}});
 }
 
-// The actions of army bases borrow the pictures of the map's.
+// An action on the map of army bases has the same picture as the similar action on a kingdom's map.
 KingdomActionType AsMapAction(KingdomActionType action)
 {
     using enum KingdomActionType;
@@ -81,7 +80,7 @@ std::string SideColor(ArmyBaseLandHoldingType type)
     return Pick(type, {{MyGuild, "Blue"}, {IsSelected, "Yellow"}}, "Red");
 }
 
-// A garrison always fights in the open.
+// In a garrison, the battle always takes place in the open field.
 BattleTerrainType Ground(KingdomLandType landType, BattleTerrainType terrain)
 {
     return landType == KingdomLandType::MilitaryGarrison ? BattleTerrainType::Flatland : terrain;

@@ -6,8 +6,8 @@
 
 struct TerritoryHeroData;
 
-// The one place where the game's state becomes sprite names. They are the contract with the art, odd spellings
-// included. A value without a picture gives "".
+// The only place that turns the game's state into names of sprites. The names must match the art exactly, including odd
+// spellings. A value without a picture gives "".
 namespace SNConst
 {
 inline constexpr const char* MAILICON_OLD = "MailIcon_Old";
@@ -104,10 +104,10 @@ std::string GetArmMarkSpriteName(GLEnum::ArmSectionType type);
 std::string HeroLikePositionIconSpriteName(GLEnum::HeroLikePosition position);
 std::string GetHeroProfileButtonSpriteName(bool isHero, bool isActive);
 std::string GetSkillAttributeName(int slotID);
-// Of a hero on this kind of march.
+// The icon for a hero on this kind of march.
 std::string GetHeroStateIconSpriteName(GLEnum::KingdomActionType action);
 std::string GetHeroStateIconSpriteName(const TerritoryHeroData& heroData);
-// For a hero in the list of all holdings.
+// The icon for a hero in the list of all holdings.
 std::string GetHeroStateIconSpriteName(const TerritorySimpleData::TerrInfoData& infoData,
                                        const TerritoryHeroData& heroData, bool isDispatch);
 std::string GetCorpFlagSpriteName(int corpNum);
@@ -159,7 +159,7 @@ std::string ArmyBaseArrowSpriteName(GLEnum::ArmyBaseLandHoldingType type);
 
 std::string GetBattleLandProfileSpriteName(GLEnum::KingdomLandType landType, GLEnum::BattleAttackFlag attackFlag);
 std::string GetFieldTypeSpriteName(GLEnum::BattleTerrainType terrain);
-// Both by the defender's land and the terrain of a battle log.
+// `landType` is the defender's land, `terrain` the terrain in the battle log.
 std::string GetBattleFieldTypeSpriteName(GLEnum::KingdomLandType landType, GLEnum::BattleTerrainType terrain);
 std::string GetBattleFieldBGSpriteName(GLEnum::KingdomLandType landType, GLEnum::BattleTerrainType terrain,
                                        bool isBroken);
@@ -168,7 +168,7 @@ std::string GetBattleFieldFlag(int corpsID);
 std::string GetBattleCorpsSprite(int attackFlag, int64_t armUnitCnt);
 std::string GetBattleStrategyIconSpriteName(GLEnum::BattleStrategyType type);
 std::string GetBattleResultBannerName(GLEnum::BattleResultType result);
-// By the attacker's ArmSectionType; 99 to 101 are the blows of the commander and of the domination round.
+// `armSection` is the attacker's ArmSectionType, or a value of BattleFieldBanners::Banner (99 to 101).
 std::string GetBattleEffectSpriteName(int armSection);
 std::string GetBattleEffectFGSpriteName(int armSection);
 

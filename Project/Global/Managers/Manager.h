@@ -3,11 +3,11 @@
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/SceneObject.h"
 
-// The object that carries all managers; none once the application ends.
+// The scene object that holds all managers. Null once the application has ended.
 Ref<SceneObject> ManagerScripts();
 
-// The one manager of this class, made and initialised when it is first asked for: so a test of a model has the clock
-// and the texts without the interface. Each manager's header offers a function that calls this: TimeMgr(), PopupMgr().
+// The application's only manager of this class, created and initialised on first use. Each manager's header declares a
+// short function that calls this one, such as TimeMgr().
 template <class T>
 T& Manager()
 {

@@ -3,7 +3,7 @@
 #include "Engine/Core/Handler.h"
 #include "Engine/Scene/Routine.h"
 
-// What stands in for an outside service takes its time like one: half a second of the game's.
+// The delay before a dummy service answers, in seconds of game time.
 inline constexpr float RESPONSE_DELAY_TIME = 0.5f;
 
 inline Routine AfterAMoment(Handler<> answer)
@@ -12,7 +12,7 @@ inline Routine AfterAMoment(Handler<> answer)
     answer();
 }
 
-// No answer comes once this owner is gone.
+// Calls the handler after the delay, unless `owner` or the handler's own owner has been destroyed by then.
 template <class... Args, class... Values>
 void AnswerSlowly(Object* owner, Handler<Args...> handler, Values... values)
 {

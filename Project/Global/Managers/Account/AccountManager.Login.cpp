@@ -20,7 +20,8 @@ namespace
 {
 constexpr int NO_SERVER = ConfigData::SERVER_ID_NONE;
 
-// An own account has nothing but its saved password. Apple is asked only once: the game server's token stands in later.
+// The game's own accounts sign in again with the saved ID and password. An Apple account signs in at Apple only once,
+// and later with the token that the game server has issued.
 void RestoreIdentity(LoginBase& provider)
 {
     const ConfigData& config = Config();
@@ -151,7 +152,7 @@ void AccountManager::LoginSuccess(const LoginCBData& result)
     config.LoginToken.Set(result.token);
     config.LoginServer.Set(result.LoginServer);
     config.Save();
-    // The new token has replaced the one that was sent.
+    // The next login must use the new token from this reply.
     RestoreIdentity(*m_LoginManager);
 
     m_RegLoginTypeList = result.LoginTypeList;
@@ -219,7 +220,7 @@ void AccountManager::LoginErrorCallBackLogin()
     LoginFailCallBack();
 }
 
-// This server takes no new lord: the game starts over, and asks for a server.
+// The server accepts no new players. So the game starts again, and the player chooses another server.
 void AccountManager::LoginNoNewIDCallBack()
 {
     SignOut();

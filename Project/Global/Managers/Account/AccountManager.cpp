@@ -22,7 +22,7 @@ namespace
 {
 constexpr GLEnum::LoginType SUPPORT_LINK_TYPE[] = {GooglePlayID, FacebookID};
 
-// The alert's title and text.
+// The title and the text of the alert after the server has refused to link an account.
 std::pair<Message, Message> LinkRefusal(int linkResCode)
 {
     switch (linkResCode)
@@ -74,7 +74,7 @@ void AccountManager::GetEmailAddress(Handler<std::string> emailAddress)
     m_LoginManager->GetEmailAddress(emailAddress);
 }
 
-// ---- What all errands share
+// ---- Steps that several operations share
 
 MutablePtr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
 {
@@ -93,7 +93,7 @@ void AccountManager::ForgetLogin()
     ConfigData& config = Config();
     config.SetLoginType(None);
     config.LoginServer.Set(ConfigData::SERVER_ID_NONE);
-    // Nothing else would lead such a guest back to its lord.
+    // If the device's ID has changed, keep the former one: the server knows the guest's account only by that ID.
     config.LoginID.Set(GuestLogin::FormerID());
     config.LoginPW.Set("");
     config.LoginToken.Set("");
@@ -112,10 +112,11 @@ void AccountManager::Finish(bool success)
     std::exchange(m_LoginCallBack, {}).CallIfAlive(success);
 }
 
-// True for a reply that can be read. After any other the caller is let go, unless the game leaves the scene anyway.
+// Whether the request succeeded. After an error, shows an alert and then calls `failCallBack`, except for errors that
+// restart the game, end it or wait for the server (`LeadsOn`).
 bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack)
 {
-    // The request that is still under way will answer.
+    // The same request is still pending. Its reply will call this function again.
     if (cbData->ResCode == CommonCBData::NT_ALREADY)
         return false;
     GL& gl = GL::Inst();
@@ -124,12 +125,12 @@ bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<b
         return gl.CheckNTCommonCBData(cbData);
     if (cbData->ResCode == CommonCBData::UNDEFINED_PROTOCOL)
     {
-        // Its question offers the store, and tells nobody of a no.
+        // This dialog only offers to open the store's page. `failCallBack` doesn't wait for the player's answer.
         gl.ShowNTErrorAlertPopup(cbData);
         failCallBack(false);
         return false;
     }
-    // Not the common error alert: of those only the latest acts, and another failure would strand the caller.
+    // Every other error is shown in this alert, which calls `failCallBack` when the player closes it.
     gl.ShowAlertPopup(Message::NTMSG_ErrorTitle, cbData->ResMessage, failCallBack);
     return false;
 }
@@ -175,7 +176,7 @@ void AccountManager::LinkAccountIDCallBack(const Ptr<CommonCBData>& cbData)
     GL::Inst().ShowAlertPopup(title, message, HANDLER(CreateAccountIDFailCallBack));
 }
 
-// The request has saved the new sign-in.
+// The new sign-in needn't be saved here: `HttpNetworkManager::LinkAccountID` has already done so.
 void AccountManager::LinkSuccess()
 {
     if (m_LoginManager)
@@ -223,8 +224,8 @@ void AccountManager::Unregister(Handler<bool> unregCallBack)
 
 void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
 {
-    // After these two the account may be gone. A start that signs in by itself would make it anew, and the device would
-    // go on announcing what happens in its towns.
+    // The server may have deleted the account although the request failed. So the next start mustn't sign in
+    // automatically: that would create the account again.
     if (cbData->ResCode == CommonCBData::FAIL || cbData->ResCode == CommonCBData::SESSION_TIMEOUT)
     {
         Config().SetLoginType(None);
@@ -233,7 +234,7 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     if (!CheckReply(cbData, HANDLER(DeletionFailed)))
         return;
     const std::string error = SignOut();
-    // Before the settings go: only they tell what the device would still announce of his towns.
+    // The notifications must go before the settings do, since only the settings tell which ones are scheduled.
     NotifyMgr().ClearNotifyData();
     Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);
@@ -243,14 +244,16 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
                                                                  Message::LeaveGameSuccessMessage,
                                                                  {this, [this](bool) { Finish(true); }});
                                    }};
-    // The lord is gone, whether or not the platform forgets the player.
+    // The server has already deleted the account. So report success even if the platform refuses to sign the player
+    // out.
     if (error.empty())
         tellSuccess();
     else
         GL::Inst().ShowAlertPopup(Message::LeaveErrorTitle, Literal(error), tellSuccess);
 }
 
-// Whoever is still known to the server stays signed in at the next start too, and hears of his towns.
+// Asks the server whether the account still exists. If it does, restores the saved sign-in and the notifications, which
+// `DeleteUserCallBack` may have removed.
 void AccountManager::DeletionFailed()
 {
     Finish(false);

@@ -13,24 +13,24 @@ struct CommonCBData;
 struct FBShareResult;
 struct LoginCBData;
 
-// The player's account on this device, AccountMgr(). Signing in has two steps: a provider tells who the
-// player is, and the game login sends that to the server. The saved sign-in changes only when the server has answered.
+// The player's account on this device: AccountMgr(). To sign in, a provider such as Google Play first identifies the
+// player. Then the game server receives that identity.
 //
-// It shows the alerts of its own failures, and takes the loading cover away with every result. One caller waits at a
-// time; none is called back after its life, or after an error that restarts or ends the game.
+// Start only one operation at a time: a second one replaces the callback of the first. A callback isn't called if its
+// owner has been destroyed, nor after an error that restarts or ends the game.
 class AccountManager : public Component
 {
 public:
-    // The step, the number of steps, and the step's name.
+    // Receives the number of the current step, the number of all steps, and the current step's name.
     using ProgressHandler = Handler<int, int, std::string>;
 
     // ---- Signing in (AccountManager.Login.cpp)
 
-    // Signs in with the provider of the saved sign-in, without asking. ServerLogin tells how that went.
+    // The first step of signing in: identifies the player, with the saved login type. Calls back even after a failure.
     void AutoLogin(Handler<> loginCallBack, ProgressHandler progressBar);
-    // The game login that follows AutoLogin; false at once when that did not sign in.
+    // The second step of signing in, after `AutoLogin`. If `AutoLogin` has failed, the callback receives false at once.
     void ServerLogin(Handler<bool> loginCallBack);
-    // Both steps.
+    // Both steps of signing in, with this provider, or with the ID and password of one of the game's own accounts.
     void Login(GLEnum::LoginType loginType, Handler<bool> loginCallBack);
     void Login(const std::string& id, const std::string& pass, Handler<bool> loginCallBack);
 
@@ -40,15 +40,15 @@ public:
     std::string LoginID() const;
     bool IsLogin() const;
     bool IsGuestLogin() const { return LoginType() == GLEnum::LoginType::GuestID; }
-    // Always answers; with "" when there is none.
+    // Always calls back, with "" if there is no address.
     void GetEmailAddress(Handler<std::string> emailAddress);
 
     // ---- Achievements and sharing (AccountManager.Social.cpp)
 
-    // Whether a platform's achievements and leaderboards go with this login type.
+    // Whether the current login type has achievements and leaderboards.
     bool IsSocialSupport() const;
     ISocialManager& SocialMgr();
-    // With any login type. `conditionValue` tells the server which hero or guild is meant.
+    // Works with any login type. `conditionValue` tells the server which hero or guild the player shares.
     void FacebookShare(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
                        const std::string& contents, int64_t conditionValue, Handler<const FBShareResult&> callback);
     void FacebookShare(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
@@ -56,25 +56,25 @@ public:
 
     // ---- Changing the account
 
-    // What the account can still be linked to, on this server.
+    // The login types that can still be linked to the account on this server.
     std::vector<GLEnum::LoginType> SupportLinkTypeList() const;
     bool IsAccountLinkSupport() const { return !SupportLinkTypeList().empty(); }
-    // Adds another way of signing in to the account, which is used from then on.
+    // Links another login type to the account, and signs in with that one from then on.
     void Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack);
-    // The server has accepted this new password of the game's own account.
+    // Saves the new password on this device. Call this only after the server has accepted the password.
     void SetPassword(const std::string& password);
-    // The next start asks how to sign in. What is a guest's only way back to its lord is kept.
+    // Forgets the saved sign-in, so that the next start asks how to sign in.
     static void ForgetLogin();
-    // Forgets the saved sign-in too. When the platform keeps the player signed in, he first hears why.
+    // Signs out and forgets the saved sign-in. If the platform refuses to sign the player out, an alert first tells
+    // why.
     void Logout(Handler<bool> logoutCallBack);
-    // Deletes the account on the server, and resets the settings. When that fails the player stays signed in; unless
-    // the server still knows his lord, the next start asks how to sign in.
+    // Deletes the account on the server, and resets the settings. If that fails, the player stays signed in.
     void Unregister(Handler<bool> unregCallBack);
 
 private:
-    // None, with a warning, for a login type that has none.
+    // Null, with a warning in the log, for a login type without a provider.
     static MutablePtr<LoginBase> MakeProvider(GLEnum::LoginType loginType);
-    // The platform's error text, when it refuses.
+    // The platform's error text if it refuses to sign the player out; otherwise "".
     std::string SignOut();
     void Finish(bool success);
     bool CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack);
@@ -102,16 +102,17 @@ private:
     void SetSocialData();
 
     MutablePtr<LoginBase> m_LoginManager;
-    // While a link is under way.
+    // The provider of the account that is being linked, or null.
     MutablePtr<LoginBase> m_LoginLinkManager;
     Handler<bool> m_LoginCallBack;
     bool m_IsAutoLogin = false;
-    // A platform's code serves one game login: the next one needs another.
+    // Whether `ServerLogin` has already used this sign-in. A platform's authorisation code works for only one game
+    // login, so the next one must get a new code.
     bool m_IsServerLoginMade = false;
-    // The ways into the account, as of the last game login.
+    // The login types that are linked to the account.
     std::vector<GLEnum::LoginType> m_RegLoginTypeList;
     MutablePtr<SocialBase> m_SocialManager;
-    // The login type that it was chosen for.
+    // The login type for which `m_SocialManager` was created.
     GLEnum::LoginType m_SocialType = GLEnum::LoginType::None;
     MutablePtr<FacebookSocial> m_FacebookSocial;
 };

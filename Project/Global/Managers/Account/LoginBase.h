@@ -4,8 +4,8 @@
 #include "Engine/Device/SignIn.h"
 #include "Project/Data/GLEnum/Application.h"
 
-// A provider: one way of telling who the player is. Only the AccountManager holds one, and only the manager writes the
-// saved sign-in, so a provider that fails loses nothing.
+// A provider identifies the player, for example through Google Play. Only the AccountManager uses providers. A provider
+// never changes the saved sign-in.
 class LoginBase : public Object
 {
 public:
@@ -13,28 +13,28 @@ public:
 
     GLEnum::LoginType LoginType() const { return m_LoginType; }
     virtual bool IsLogined() const { return m_Identity.success; }
-    // What goes to the game server; empty while signed out.
+    // What the game server needs to know about the player. Empty while signed out.
     const SignInResult& Identity() const { return m_Identity; }
-    // As the platform itself knows the player; none where it has no such profile.
+    // The player's profile on the platform, or null if there is none.
     virtual const SignInResult* LocalUser() const { return nullptr; }
-    // Counts as signed in with these from now on.
+    // From now on the player counts as signed in, with this ID and token.
     void SetIdentity(std::string accessID, std::string accessToken)
     {
         m_Identity = {.success = true, .userID = std::move(accessID), .token = std::move(accessToken)};
     }
 
-    // A failure that has something to tell calls back when the player has closed its alert.
+    // If a failure shows an alert, the callback comes after the player has closed the alert.
     virtual void Login(Handler<bool> callback) = 0;
-    // The platform's error text, when the player stays signed in.
+    // Returns the platform's error text if it refuses to sign the player out; otherwise "".
     virtual std::string Logout()
     {
         m_Identity = {};
         return {};
     }
-    // Always answers; with "" when there is no address to be had.
+    // Always calls back, with "" if there is no address.
     virtual void GetEmailAddress(Handler<std::string> callback) { callback(""); }
 
-    // The step, the number of steps, and the step's name.
+    // Receives the number of the current step, the number of all steps, and the current step's name.
     Handler<int, int, std::string> ProgressBar;
 
 protected:

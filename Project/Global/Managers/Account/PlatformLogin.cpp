@@ -15,9 +15,9 @@ struct PlatformLogin::Kind
     SignInProvider provider;
     int autoLoginSteps;
     const char* firstStep = "Authenticate";
-    // The platform keeps the player signed in until it is told otherwise.
+    // The platform keeps the player signed in until the game signs them out.
     bool keepsSession = false;
-    // Its token is a code that serves one game login.
+    // The token is an authorisation code, which works for only one game login.
     bool usesAuthCode = false;
     bool retriesOnce = false;
     bool hasLocalUser = false;
@@ -38,10 +38,11 @@ constexpr PlatformLogin::Kind KINDS[] = {
 };
 // clang-format on
 
-// What Game Center calls a player whom it does not know.
+// The user ID that Game Center gives for an unknown player.
 constexpr std::string_view NOBODY = "0";
 
-// A platform is started once in a run, however many providers are made for it.
+// The platforms whose sign-in service has been started. Each service is started only once in a run, even if several
+// providers are created for it.
 struct StartedPlatforms : std::set<SignInProvider>
 {
 };
@@ -63,7 +64,7 @@ Routine GiveUp(Handler<const Answer&> answer)
     answer({});
 }
 
-// Passes on one answer: the platform's, or an empty one when that is too long in coming.
+// Passes on a single answer: the platform's, or an empty one if the platform takes longer than PATIENCE.
 template <class Answer>
 Handler<const Answer&> Bounded(Handler<const Answer&> done)
 {
@@ -155,7 +156,7 @@ void PlatformLogin::LoginComplete(bool isLogin)
     std::exchange(m_LoginCallBack, {})(isLogin);
 }
 
-// Without a message it was the player who turned back.
+// An empty message means that the player has cancelled. Then there is no alert.
 void PlatformLogin::Fail(const std::string& message)
 {
     m_Identity = {};

@@ -2,16 +2,17 @@
 
 #include "Project/Global/Managers/Account/LoginBase.h"
 
-// An account that the player holds with Google Play, Facebook, Game Center or Apple. A table tells how they differ.
+// An account that the player has with Google Play, Facebook, Game Center or Apple. A table in PlatformLogin.cpp lists
+// how these platforms differ.
 class PlatformLogin : public LoginBase
 {
 public:
-    // In real seconds, for what a platform should answer without asking the player.
+    // The timeout, in real seconds, for requests that a platform should answer without asking the player.
     static constexpr float PATIENCE = 20;
 
     struct Kind;
 
-    // None for a login type that is no platform's.
+    // Null if the login type doesn't belong to a platform.
     static std::shared_ptr<PlatformLogin> Make(GLEnum::LoginType loginType);
     explicit PlatformLogin(const Kind& kind);
 

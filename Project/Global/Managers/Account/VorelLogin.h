@@ -2,7 +2,7 @@
 
 #include "Project/Global/Managers/Account/LoginBase.h"
 
-// The game's own accounts. It is given the ID and password, typed or saved, and only the server can judge them.
+// One of the game's own accounts. The AccountManager sets the ID and password; only the server can check them.
 class VorelLogin : public LoginBase
 {
 public:

@@ -1,6 +1,6 @@
 #pragma once
-// The client of the cross-promotion service, which names other games to advertise. It is a component of whoever uses
-// it.
+// The client of the cross-promotion service, which returns a list of other games to advertise. The object that uses the
+// client adds it as a component.
 
 #include "Engine/Scene/Component.h"
 
@@ -10,14 +10,14 @@ struct PinwheelAdItem
 {
     std::string AppName;
     std::string AppKey;
-    // At the service's icon address.
+    // The icon's file name, for `IconUrl`.
     std::string IconName;
     std::string Description;
 
     bool operator==(const PinwheelAdItem&) const = default;
 };
 
-// Failures reach the log only. A call is ignored while another of its kind is under way.
+// Failures are only logged. A call is ignored while the same call is still under way.
 class IPinwheelManager : public Component
 {
 public:
@@ -25,27 +25,27 @@ public:
 
     // Reports that this device has started the game.
     virtual void GameStart(Handler<> callBack) = 0;
-    // Empty unless the last such report has succeeded.
+    // The list is empty unless the last `GameStart` has succeeded.
     virtual void GetAdList(Handler<const AdList&> callBack) = 0;
 };
 
 class AndroidPinwheelManager : public IPinwheelManager
 {
 public:
-    // The service's pages. This client asks only the first two.
+    // The service's pages. This client uses only the first two.
     static constexpr std::string_view PAGE_GAMESTART = "GameStart.aspx";
     static constexpr std::string_view PAGE_GETLIST = "GetList.aspx";
     static constexpr std::string_view PAGE_CLICK = "Click.aspx";
     static constexpr std::string_view PAGE_REWARD = "RewardCheck.aspx";
 
-    // The address of its icon; empty in a build without the service.
+    // The address of the item's icon. Empty in a build without the service.
     static std::string IconUrl(const PinwheelAdItem& item);
 
     void GameStart(Handler<> callBack) override;
     void GetAdList(Handler<const AdList&> callBack) override;
 
 private:
-    // What follows a reply's result code; none when the exchange has failed, or the service has refused.
+    // The fields after the result code of a reply. Empty if the request has failed, or if the service has refused.
     using Fields = std::optional<std::vector<std::string>>;
 
     static void StartWebRequest(std::string_view page, Handler<const Fields&> done);

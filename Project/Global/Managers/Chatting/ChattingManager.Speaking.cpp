@@ -1,4 +1,4 @@
-// What the player says, and whom the player does not want to hear.
+// Sending messages, and the black list of players whose messages are hidden.
 
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 

@@ -29,7 +29,7 @@ const ConfigData& Settings()
     return DM::Inst().ConfigData();
 }
 
-// The country's channel alone makes no chat.
+// If only the country's channel is switched on, the chat counts as off.
 bool IsAMainChannelOn()
 {
     return Settings().ChatCommonOn() || Settings().ChatKingdomOn() || Settings().ChatGuildOn();
@@ -164,7 +164,7 @@ void ChattingManager::OnHoldingChanged()
         RequestMessageList();
 }
 
-// Of a guild that he has left he hears no more.
+// If the player has left the guild whose chat is shown, another channel becomes the current one.
 void ChattingManager::OnGuildChanged()
 {
     if (m_LastMessageType != Guild || HasChannel(Guild))
@@ -173,7 +173,8 @@ void ChattingManager::OnGuildChanged()
     TellMessagesChanged();
 }
 
-// A line names its speaker, and the player may have changed his name. A notice names nobody.
+// Messages contain the name of their sender, so a player's older messages need the new name after a change. Notices
+// have an empty name, and must not match.
 void ChattingManager::RenameOwnLines()
 {
     const std::string former = std::exchange(m_PlayerName, User().m_NickName);
@@ -191,7 +192,7 @@ void ChattingManager::RequestMessageList()
         return ChatMessageListCallBack();
     RenameOwnLines();
     std::vector<ChattingReqData> channels;
-    // Who has switched the chat off still hears of an army on its way to him.
+    // The personal channel is read even if the player has switched the chat off, since it reports changes to marches.
     for (const MessageType type : {Common, Kingdom, Guild, Country, Personal})
         if (HasChannel(type) && (IsAMainChannelOn() || type == Personal))
             channels.push_back({GetChannel(type), GetLastMsgID(type)});
@@ -227,7 +228,8 @@ void ChattingManager::TakeBatches(const std::vector<Batch>& batches, const std::
     TellMessagesChanged();
 }
 
-// The newest ID lies in the settings, so what the server sends again after a restart runs no action.
+// The ID of the newest message is kept in the settings, because after a restart the server sends some messages again.
+// Their actions (`RegAction`) must not run a second time.
 void ChattingManager::StoreBatch(const Batch& batch)
 {
     const ConfigData::Long lastTaken = Settings().ChatLastID(batch.channel);
@@ -302,7 +304,8 @@ std::vector<Ptr<ChattingMessageData>> ChattingManager::GetMessageDataList(Messag
     std::vector<Ptr<ChattingMessageData>> list;
     if (const auto messages = m_ChatMsgDict.find(GetChannel(messageType)); messages != m_ChatMsgDict.end())
         for (auto entry = messages->second.upper_bound(afterID); entry != messages->second.end(); ++entry)
-            // Another lord who plays on this device may have blocked the player himself.
+            // Always show the player's own messages. The player's name may be on the black list, since all players who
+            // use this device share one list.
             if (const std::string& speaker = entry->second.m_UserNickName;
                 speaker == User().m_NickName || !IsBlocked(speaker))
                 list.push_back(MakePtr<ChattingMessageData>(entry->second));
@@ -318,7 +321,7 @@ bool ChattingManager::IsNewMessage(MessageType messageType) const
 
 void ChattingManager::SetSeen(const std::string& channel) const
 {
-    // Before a run's first reply the store is empty. What was seen in the last run stays seen.
+    // If no messages have arrived since the game started, keep the ID that is already in the settings.
     if (const int64_t newest = GetLastMsgID(channel); newest > 0)
         Settings().ChatNewFlagLastID(channel).Set(newest);
 }

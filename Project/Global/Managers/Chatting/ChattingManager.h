@@ -12,9 +12,9 @@
 
 struct ChattingMessageData;
 
-// The chat client, ChattingMgr(). It asks for the news of all channels in one request: soon after news, and ever more
-// rarely while all is quiet. The personal channel is never shown; through it the server tells that marches have
-// changed, also while the player has switched the others off.
+// The chat client, ChattingMgr(). One request asks for the new messages of all channels. It's repeated soon after new
+// messages, and at growing intervals while there are none. The personal channel is never shown: through it the server
+// reports that marches have changed, even if the player has switched the other channels off.
 class ChattingManager : public Component
 {
 public:
@@ -24,11 +24,11 @@ public:
     static constexpr float UPDATE_MIN_INTERVAL = 5;
     static constexpr float UPDATE_GAP_INTERVAL = 2;
 
-    // What the game server has set. The intervals are seconds.
+    // The settings from the game server. The intervals are in seconds.
     struct Configuration
     {
         bool IsChatServerAvailable = false;
-        // Between two polls, while the chat popup is closed and while it is open.
+        // The time between two requests while the chat popup is closed, and while it is open.
         float PrevUpdateInterval = 0;
         float ChatUpdateInterval = 0;
         float ChatSendMessageInterval = 0;
@@ -39,7 +39,7 @@ public:
     struct ChattingBlockData
     {
         std::string m_BlockUserNickName;
-        // The day, as it is shown.
+        // The day when the player was blocked, as text for the display.
         std::string m_BlockDate;
         JSON_FIELDS(m_BlockUserNickName, m_BlockDate)
     };
@@ -47,90 +47,95 @@ public:
     void Init();
 
     Event<> ChatMessageListUpdatedCallBack;
-    // The new marks may have changed.
+    // Raised when the marks for new messages may have changed.
     Event<> ChatMessageCountUpdatedCallBack;
     Event<> ChatBlackListUpdatedCallBack;
-    // For whoever learns of the server's notices; by channel. Polling doesn't raise it.
+    // Receives the channels that have a new notice from the server. So far only tests raise this event.
     Event<const std::set<MessageType>&> ChatNoticeMessageCallBack;
     bool m_IsChatPopupOpened = false;
 
     // ---- Polling
 
     const Configuration& Config() const { return m_Config; }
-    // Polls from now on, until the player has left the chat server.
+    // Starts polling, which goes on until the player leaves the chat server.
     void SettingComplete(const Configuration& config);
     bool IsLoggedInToChatServer() const { return m_IsLoggedInToChatServer; }
-    // Either way the messages go, and no channel is current.
+    // Called when the player has joined or left the chat server. In both cases all messages are deleted, and there is
+    // no current channel any more.
     void SetIsLoggedInToChatServer(bool loggedIn);
     bool IsChattingAvailable() const;
     float UpdateInterval() const;
-    // Those that are switched on in the options, in the order of the chat's tabs.
+    // The channels that are switched on in the options, in the order of the chat's tabs.
     static std::vector<MessageType> ChannelsOn();
-    // Of those, the first that the player has: without a guild there is no chat of it. None when the chat is off.
+    // The first of `ChannelsOn` that the player has; for instance, there is no guild channel without a guild.
+    // `MessageType::None` if the chat is off.
     MessageType FirstChannel() const;
-    // A channel was switched on or off in the options.
+    // Called when a channel was switched on or off in the options.
     void UpdateChattingStateFromConfig();
 
-    // The current channel is the one that is previewed, counts as read, and is sent to.
+    // The current channel is shown in the preview, counts as read, and receives the messages that the player sends.
     MessageType GetCurrentMessageType() const { return m_LastMessageType; }
-    // Polls at once, unless it is None.
+    // Asks for new messages at once, unless the type is `MessageType::None`.
     void SetCurrentMessageType(MessageType type);
     void SetCurrentMessageTypeQuietly(MessageType type) { m_LastMessageType = type; }
     void UpdateMessageList();
-    // Another holding is the current one: if the kingdom's chat is shown, that of its kingdom is fetched.
+    // Called when another holding becomes the current one. If the kingdom's chat is shown, asks for the chat of the new
+    // kingdom.
     void OnHoldingChanged();
 
-    // The replies to a poll, and to a message sent to this channel.
+    // Both store new messages: the first from the reply to a poll, the second from the reply after the player has sent
+    // a message to `channel`.
     void ExtractMessageData(const Json& reply);
     void ExtractMessageData(const std::string& channel, const Json& reply);
 
     // ---- Messages
 
     std::string GetChannel(MessageType msgType) const;
-    // Of a channel's name.
     static MessageType ChannelToMsgType(std::string_view channel)
     {
         return ChattingData::ChannelToMsgType(ChattingData::GroupToChattingGroup(channel));
     }
-    // -1 when there is none.
+    // -1 if there are no messages.
     int64_t GetLastMsgID(MessageType msgType) const { return GetLastMsgID(GetChannel(msgType)); }
     int64_t GetLastMsgID(const std::string& channel) const;
-    // Of the current channel; without one, the first becomes it.
+    // The last message of the current channel. If no channel is current, the first one becomes the current one.
     Ptr<ChattingMessageData> GetLastMessageData();
     Ptr<ChattingMessageData> GetLastMessageData(MessageType messageType) const;
-    // Those after this ID, the oldest first, and none from the black list but the player's own.
+    // The messages after this ID, the oldest first. Messages of blocked players are left out, but never the player's
+    // own.
     std::vector<Ptr<ChattingMessageData>> GetMessageDataList(MessageType messageType, int64_t afterID = -1) const;
     bool IsNewMessage(MessageType messageType) const;
-    // All that it holds by now.
+    // Marks all messages that the channel contains now as read.
     void SetSeen(MessageType messageType) const { SetSeen(GetChannel(messageType)); }
     void SetSeen(const std::string& channel) const;
-    // "[Guild]" or "<Notice>", in its colour.
+    // "[Guild]" or "<Notice>", in the colour of the channel.
     static std::string GetTitleString(MessageType messageType, MessageClass messageClass);
     static Caption GetTitleStringType(MessageType messageType, MessageClass messageClass);
 
-    // The action runs once for each channel's batch of messages of this class that this device has never seen.
+    // The action runs when a reply contains new messages of this class, once for each channel. It doesn't run again for
+    // messages that this device has already received.
     void RegAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Add(action); }
     void UnregAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Remove(action); }
 
     // ---- Sending (ChattingManager.Speaking.cpp, with the black list)
 
-    // Without line feeds and colours, and no longer than allowed.
+    // The text without line breaks and colour tags, cut to the allowed length.
     std::string CheckChatMessage(std::string_view text) const;
-    // Whether it holds no forbidden word.
+    // Whether the text contains no forbidden word.
     static bool CheckChatMessageFilter(std::string_view text);
-    // To the current channel; without one it fails. The callback always comes.
+    // Sends the message to the current channel; fails if there is none. The callback is always called.
     void RequestSendMessage(const std::string& message, NetCallBack callBack);
 
-    // ---- The black list. It lives on this device only.
+    // ---- The black list, which is stored only on this device
 
-    // In the order in which they were blocked.
+    // The blocked players, in the order in which they were blocked.
     const std::vector<ChattingBlockData>& GetChattingBlockDataList() const { return m_BlackList; }
     bool IsBlocked(std::string_view nickName) const;
     void AddChattingBlockData(const std::string& nickName);
     void RemoveChattingBlockDataList(const std::vector<std::string>& userNicknameList);
 
 private:
-    // What a reply brings for one channel.
+    // The messages of one channel in a reply.
     struct Batch;
 
     bool IsConnected() const;
@@ -149,17 +154,18 @@ private:
 
     Configuration m_Config;
     std::string m_UserCountryInfo;
-    // As his lines bear it.
+    // The player's name when `RenameOwnLines` last ran.
     std::string m_PlayerName;
     bool m_IsLoggedInToChatServer = false;
     MessageType m_LastMessageType = MessageType::None;
-    // By channel and ID. No channel is empty.
+    // The messages by channel and ID. Only channels that have messages are in here.
     std::map<std::string, std::map<int64_t, ChattingData::Message>> m_ChatMsgDict;
     std::map<MessageClass, Event<>> m_Actions;
     std::vector<ChattingBlockData> m_BlackList;
 
     RoutineHandle m_Polling;
-    // So long at first that the configured interval holds until there is news.
+    // The seconds between two requests. The value grows while there are no new messages. `UpdateInterval` limits it to
+    // the configured interval.
     float m_UpdateInterval = 9999;
     float m_UpdateTimer = 0;
     bool m_IsMessageListUpdating = false;

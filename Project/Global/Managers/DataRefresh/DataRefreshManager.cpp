@@ -18,7 +18,7 @@ bool IsShown(GLEnum::RefreshDataType refreshType)
     case WorldScene:
     case ShrineScene:
     case ArmyBaseScene:
-        // Only a town trades.
+        // Only towns have trade links.
         return holding &&
                (refreshType != GLEnum::RefreshDataType::TradeData || !(holding->IsShrine() || holding->IsArmyBase()));
     default: return false;
@@ -60,7 +60,7 @@ void DataRefreshManager::RefreshIfDue(GLEnum::RefreshDataType refreshType)
     if (!IsShown(refreshType) ||
         (TimeMgr().ServerTime() - watched.lastUpdate).TotalSeconds() <= REFRESH_UPDATE_INTERVAL)
         return;
-    // Whatever the answer, the next try is ten minutes away.
+    // This counts as an update even if the request fails, so the next try is ten minutes away.
     SetUpdateDateTime(refreshType, watched.askAgain);
     watched.askAgain();
 }

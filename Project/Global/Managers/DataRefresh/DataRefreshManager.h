@@ -5,17 +5,19 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Application.h"
 
-// Marches and trade links age while the player looks at a map. This asks the server again for what is more than ten
-// minutes old, as long as a scene that shows it is open.
+// Marches and trade links get out of date while the player looks at a map. This manager asks the server for them again
+// once they are more than ten minutes old, but only while a scene is open that shows them.
 class DataRefreshManager : public Component
 {
 public:
-    // In seconds: the first of server time, the others of game time.
+    // Data that are older than this number of seconds are requested again.
     static constexpr double REFRESH_UPDATE_INTERVAL = 600;
+    // The pause after each type of data has been checked, in seconds.
     static constexpr float REFRESH_CALL_INTERVAL = 3;
+    // The additional pause after all types have been checked, in seconds.
     static constexpr float CHECK_LOOP_INTERVAL = 10;
 
-    // The reader of such data tells that it has arrived, and which request brings it again.
+    // Called when a reply with data of this type has been read. `askAgain` requests the same data again.
     void SetUpdateDateTime(GLEnum::RefreshDataType refreshType, Handler<> askAgain);
     void RemoveRefreshData(GLEnum::RefreshDataType refreshType);
 
@@ -31,7 +33,7 @@ private:
     void RefreshIfDue(GLEnum::RefreshDataType refreshType);
 
     OrderedMap<GLEnum::RefreshDataType, Watched> m_Watched;
-    // Each start makes the routine before it end, also from inside that one.
+    // The number of the latest check routine. An older routine ends as soon as it finds that it isn't the latest.
     int m_LatestCheck = 0;
 };
 

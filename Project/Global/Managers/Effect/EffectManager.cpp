@@ -21,7 +21,7 @@ Routine EffectManager::ShowEffectInternal(Ref<SceneObject> parentObj, EffectType
 {
     const Ref<SceneObject> parent = parentObj ? parentObj : m_MainEffectPanelObj;
     co_await Seconds(delayTime);
-    // Whoever would have ended the effect has gone with its parent.
+    // The parent may have been destroyed during the delay. Then the effect isn't shown.
     if (!parent)
         co_return;
     const Ref<SceneObject> effect = parent->Load("Prefabs/Effect/" + NameOf(type), false);

@@ -5,8 +5,8 @@
 
 #include <map>
 
-// Makes the visual effects and keeps the live ones by type, so that they can go one by one, by type, or all at a scene
-// change. An effect's component, its EffectType and its template under Prefabs/Effect/ all have the same name.
+// Shows visual effects, and removes them again. An effect's component, its EffectType and its template under
+// Prefabs/Effect/ all have the same name.
 class EffectManager : public Component
 {
 public:
@@ -14,8 +14,8 @@ public:
 
     void Init();
 
-    // Shows the effect in the next frame, or after the delay in game time; without a parent, on the main effect panel.
-    // `setParameters` runs only then, before the component is created, so it captures by value:
+    // Shows the effect in the next frame, or after the delay in game time. Without a parent, it appears on the main
+    // effect panel. `setParameters` runs only when the effect appears, so it must capture by value:
     //     ShowEffect<BackShineEffect>(bg, [](BackShineEffect& shine) { shine.m_Scale = {2.2f, 2.2f}; });
     template <class Effect>
     void ShowEffect(
@@ -27,7 +27,7 @@ public:
             [setParameters](SceneObject& object) { object.Add<Effect>(setParameters); }, delayTime, destroyBefore));
     }
 
-    // The icon of a task that has begun rises from the object, or from GL's effect position.
+    // Shows the icon of a task that has begun. The icon rises from the object, or from GL's effect position.
     void ShowCommonEffect(GLEnum::CommmonPopupEffectType commonEffectType, const Ref<SceneObject>& targetObj);
     void ShowCommonEffectAtEffectPosition(GLEnum::CommmonPopupEffectType commonEffectType);
     void ShowHeroExploreAtEffectPosition();
@@ -36,7 +36,7 @@ public:
     void DestoryEffects(GLEnum::EffectType type);
     void DestroyAllEffects();
 
-    // The live ones, oldest first.
+    // The visible effects of this type, the oldest first.
     std::vector<Ref<SceneObject>> Effects(GLEnum::EffectType type) const;
     void PrintEffectList() const;
 

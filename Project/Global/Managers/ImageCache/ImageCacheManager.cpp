@@ -39,7 +39,7 @@ void ImageCacheManager::ProcessImage(const std::string& imageURL, const MutableP
     m_ImageCacheDict[name] = texture;
     if (texture)
         FileManager::SaveImageEncryptionFile(name, *texture);
-    // A callback may ask again.
+    // The callbacks are taken out of the map first, since one of them may ask for this picture again.
     const auto waiting = m_CallBackImageResultDict.extract(name);
     for (const CallBack& callBack : waiting.mapped())
         callBack(imageURL, texture);

@@ -4,7 +4,8 @@
 
 #include <map>
 
-// Pictures by their web address: from memory, else from the device, else downloaded once for all who wait.
+// Pictures from the web. A picture comes from memory or from the device's storage if possible; otherwise it's
+// downloaded, only once even if several callers wait for it.
 class ImageCacheManager
 {
 public:
@@ -17,7 +18,7 @@ public:
 private:
     void ProcessImage(const std::string& imageURL, const MutablePtr<Texture>& texture);
 
-    // Both by the digest of the address, which also names the file.
+    // The key of both maps is the MD5 hash of the picture's address.
     std::map<std::string, MutablePtr<Texture>> m_ImageCacheDict;
     std::map<std::string, std::vector<CallBack>> m_CallBackImageResultDict;
 };

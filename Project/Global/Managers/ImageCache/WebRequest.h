@@ -5,10 +5,10 @@
 
 class Texture;
 
-// Downloads pictures, and keeps none.
+// Downloads pictures, without caching them.
 struct WebRequest
 {
-    // Gets the address, and the picture or none.
+    // Receives the address, and the picture or null.
     using CallBack = Handler<const std::string&, const MutablePtr<Texture>&>;
 
     static void GetWebImage(CallBack callBack, const std::string& imageURL);

@@ -28,7 +28,7 @@ private:
 
 void InstantMessageManager::Init()
 {
-    // The panel is the effect manager's.
+    // Create the effect manager first, since it creates the panel.
     EffectMgr();
     m_MainEffectPanelObj = GL::Inst().GameUIRootObj()->Find("MainEffectPanel");
 }

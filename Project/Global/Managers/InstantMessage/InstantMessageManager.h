@@ -4,7 +4,7 @@
 
 #include <deque>
 
-// The toasts that wait for their turn: one at a time at the top of the screen, with a pause between two.
+// Queued toasts: they appear one at a time at the top of the screen, with a pause between two.
 class InstantMessageManager : public Component
 {
 public:
@@ -15,7 +15,7 @@ public:
 
     // When the queue is full, the message is dropped.
     void AddMessage(std::string message);
-    // The one on the screen too.
+    // Also removes the toast that is shown now.
     void ClearMessage();
 
 private:

@@ -1,4 +1,4 @@
-// The texts that the program carries: one row a text, its five languages side by side. The rows lie in Texts/.
+// The built-in texts. Each text is one row, with its five languages side by side. The rows are in Texts/.
 #pragma once
 
 #include "Engine/Device/SystemLanguage.h"
@@ -12,16 +12,16 @@
 
 namespace BuiltInTexts
 {
-// In the order of a row's columns.
+// The built-in languages, in the order of a row's columns.
 inline constexpr std::array SUPPORT_LANGUAGE = {SystemLanguage::Korean, SystemLanguage::English,
                                                 SystemLanguage::Japanese, SystemLanguage::French,
                                                 SystemLanguage::Spanish};
 
-// The language itself when it is built in, else English.
+// The language itself if it's built in, otherwise English.
 SystemLanguage LanguageFor(SystemLanguage language);
 size_t ColumnFor(SystemLanguage language);
 
-// The constructors let the compiler refuse a row that lacks a language.
+// With these constructors, a row that lacks a language doesn't compile.
 template <class Key>
 struct Row
 {
@@ -34,12 +34,12 @@ struct Row
     }
 
     Key key;
-    // Of tab titles and tips.
+    // The index of the tab, for tab titles and tips.
     int tab;
     std::array<Text, SUPPORT_LANGUAGE.size()> texts;
 };
 
-// Each in the order of its keys, then of its tabs.
+// Each list is sorted by its keys, then by tabs.
 std::span<const Row<GLEnum::KingdomActionType>> MarchNames();
 std::span<const Row<GLEnum::PopupType>> Titles();
 std::span<const Row<GLEnum::PopupType>> Tabs();

@@ -1,6 +1,6 @@
-// The server's own texts: the names of the game's content, and the patterns of mail, chat and history lines. The server
-// speaks of one by its format ID, with a list of values for its places. A value is a "quoted text", a quoted server
-// time, or the format ID of another text.
+// Texts from the server: the names of the game's content, and the patterns of mail, chat and history lines. The server
+// refers to a text by its format ID, and sends a list of values for the text's placeholders. Each value is a text in
+// quotes, a server time in quotes, or the format ID of another text.
 #pragma once
 
 #include "Project/Data/GLEnum/Application.h"
@@ -23,20 +23,20 @@ struct FormatData
 class FormatCodeData
 {
 public:
-    // The first text of an ID stays.
+    // If an ID is added twice, the first text stays.
     void AddFormatData(FormatData formatData);
 
     // "" for an unknown ID.
     std::string GetFormatContents(int64_t formatID) const;
-    // The text of one value, such as the name of a land.
+    // The text for `formatValue`, which is either a text in quotes or the format ID of a text.
     std::string GetFormatContents(std::string_view formatValue) const;
-    // Fills the text from a list of values with commas between them. When that fails the list itself is the result,
-    // and no mark in it acts.
+    // Fills the text's placeholders with the values in `contents`, a comma-separated list. If that fails, returns
+    // `contents`.
     std::string GetFormatContents(int64_t formatID, std::string_view contents) const;
-    // Each filled, one after the other.
+    // Each pair has the format ID of a text and the values for its placeholders. Returns all filled texts as one text.
     std::string GetFormatContents(const std::vector<std::pair<int64_t, std::string>>& codes) const;
 
-    // How a text wants the time in its place of this number: "{1:ShortDate}".
+    // Returns the date format of the placeholder number `num`, for example `ShortDate` for "{1:ShortDate}".
     static GLEnum::DateFormatUIType GetDateFormatUIType(std::string_view oriString, int num);
 
 private:

@@ -1,4 +1,4 @@
-// A table of all texts in one language. A text that the table lacks reads as empty.
+// All texts of one language. A missing text is returned as "".
 #pragma once
 
 #include "Project/Data/GLEnum/Lands.h"

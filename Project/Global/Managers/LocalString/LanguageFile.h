@@ -1,4 +1,4 @@
-// The file in which a server publishes a language. It has six sections; tags are the names of the texts' identifiers.
+// A server's file with the texts of one language. It has six sections, such as these two:
 //
 //     <resources>
 //       <data name="PopupTitle" type="simple"><string tag="BuildingPopup">Build</string></data>
@@ -36,6 +36,6 @@ inline constexpr Section TIPS{"PopupTipString", TYPE_MULTI};
 inline constexpr Section CAPTIONS{"ButtonString", TYPE_SIMPLE};
 inline constexpr Section MESSAGES{"MessageString", TYPE_SIMPLE};
 
-// The file of a built-in language, for a server to hand out.
+// Creates the file for a built-in language, so that a server can offer it.
 std::string Print(SystemLanguage language);
 } // namespace LanguageFile

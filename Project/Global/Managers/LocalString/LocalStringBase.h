@@ -1,4 +1,4 @@
-// Holds the texts of one language and looks them up. The classes derived from it only fill it.
+// Stores the texts of one language and looks them up. The derived classes only fill the tables.
 #pragma once
 
 #include "Project/Global/Managers/LocalString/ILocalString.h"

@@ -23,7 +23,7 @@ SystemLanguage OfferedLanguage(SystemLanguage chosen, const LoadServerConfigCBDa
     return offer.IsSupportLang(language) ? language : GLConst::DEFAULT_LANGUAGE;
 }
 
-// None for a broken file. One that is older than this client lacks its newest texts.
+// Null for a broken file. If the file is older than this client, the texts that it lacks come from the built-in table.
 std::unique_ptr<ILocalString> ReadFile(std::string_view xml, SystemLanguage language)
 {
     std::unique_ptr<ServerLocalString> table = ServerLocalString::ParseXMLData(xml);
@@ -89,12 +89,12 @@ void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportL
         callBack(true);
         return;
     }
-    // The code tables hold texts too.
+    // The code tables contain texts too, so they must be loaded again.
     Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
 
     const auto onReply = [this, language, version, callBack](const Ptr<CommonCBData>& cbData)
     {
-        // Whatever went wrong, the caller hears of it: the sign-in waits for this.
+        // The callback must be called after every kind of error, since the sign-in waits for it.
         const GL::CallBack fail = [callBack](bool) { callBack(false); };
         if (GL::Inst().CheckNTCommonCBData(cbData, GL::CallBackDict{{cbData->ResCode, fail}}))
             callBack(TakeDownloadedString(language, version, cbData.As<LoadLocalLanguageCBData>()->XMLString));

@@ -1,5 +1,5 @@
-// Every text that a player reads, by its identifier. The language follows the device, then the player's choice; its
-// texts are the built-in ones until the server's language file has been loaded.
+// All texts that players read, by their IDs. At first the language is the device's, later the player's choice. Until
+// the server's language file has been loaded, the built-in texts are used.
 #pragma once
 
 #include "Engine/Core/AnyValue.h"
@@ -18,25 +18,27 @@ struct FormatCodeData;
 class LocalStringManager : public Component
 {
 public:
-    // Takes the cached language file or, without one, a built-in table. Until then every text is missing.
+    // Loads the cached language file, or a built-in table if there is none. Before this call, every text is missing.
     void Init();
-    // Takes the server's file of the language in the settings, unless the cached one is that. It always calls back: on
-    // a failure with false, once the player has closed the alert, and the texts stay as they were.
+    // Loads the server's file for the language in the settings, unless the cached file has the same version. The
+    // callback is always called. After a failure the texts stay as they are, and the callback receives false once the
+    // player has closed the alert.
     void LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData, Handler<bool> callBack);
 
-    // The one that the player sees or has chosen.
+    // The language in the settings.
     SystemLanguage Language() const;
 
-    // These four are "" when missing, in silence.
+    // These four return "" for a missing text, without a warning.
     std::string GetKingdomActionName(GLEnum::KingdomActionType actionType) const;
     std::string GetPopupTitle(GLEnum::PopupType popupType) const;
     std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const;
     std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const;
-    // Likewise, for words that some languages do without.
+    // Return "" for a missing text, without a warning. Use these functions for texts that some languages don't have.
     std::string TextIfAny(Caption text) const;
     std::string TextIfAny(Message text) const;
 
-    // "" with a warning when the text is missing or does not fit the arguments. Without arguments its places stay.
+    // Return "", with a warning, if the text is missing or doesn't fit the arguments. Without arguments, placeholders
+    // stay.
     std::string GetButtonString(Caption btnStrType) const;
     std::string GetMessageString(Message msgStrType) const;
     std::string GetButtonString(Caption btnStrType, std::span<const AnyValue> args) const;
@@ -53,12 +55,12 @@ public:
         return GetMessageString(msgStrType, std::span<const AnyValue>({AnyValue(args)...}));
     }
 
-    // A text as it is, a caption or a message looked up; none for anything else.
+    // The text for `value`, which can be a text, a Caption or a Message. Empty for any other value.
     std::optional<std::string> TextOf(const AnyValue& value) const;
-    // The title, then the value in the highlight colour. Each is what TextOf takes.
+    // The title, then the value in the highlight colour. Both can be anything that `TextOf` accepts.
     std::string GetTitleValueString(const AnyValue& title, const AnyValue& value) const;
 
-    // The tips come with the buildings' code table, as format codes.
+    // `formatIDs` are the tips of the buildings. `GetRandomTipString` returns the text of one of them.
     void SetRandomTips(std::vector<int64_t> formatIDs) { m_RandomTips = std::move(formatIDs); }
     std::string GetRandomTipString() const;
 

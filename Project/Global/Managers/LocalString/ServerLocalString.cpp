@@ -38,7 +38,7 @@ std::vector<const XmlNode*> EntriesOf(const XmlNode& parent)
     return parent.Elements();
 }
 
-// Only a name counts: ValueOf would take a number too.
+// Returns the key whose name is the entry's tag. `ValueOf` alone would also accept a number, such as "3".
 template <class Key>
 std::optional<Key> KeyOf(const XmlNode& entry, std::string_view reader)
 {

@@ -1,4 +1,4 @@
-// The table of a language that the server publishes as a file: see LanguageFile.h.
+// The texts of a language from the server's file, which LanguageFile.h describes.
 #pragma once
 
 #include "Project/Global/Managers/LocalString/SourceLocalString.h"
@@ -9,6 +9,6 @@
 class ServerLocalString : public SourceLocalString
 {
 public:
-    // None, with a warning, for what is no whole language file. Texts that this client does not know are skipped.
+    // Null, with a warning, if this isn't a complete language file. Texts that this client doesn't know are skipped.
     static std::unique_ptr<ServerLocalString> ParseXMLData(std::string_view xml);
 };

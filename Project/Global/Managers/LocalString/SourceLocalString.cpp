@@ -4,7 +4,7 @@
 
 namespace
 {
-// What is there stays.
+// Adds the built-in texts of one language. If the table already has a text, that text stays.
 template <class Key>
 void Fill(LocalStringBase::Texts<Key>& texts, std::span<const BuiltInTexts::Row<Key>> rows, size_t column)
 {

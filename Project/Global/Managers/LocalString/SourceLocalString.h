@@ -1,4 +1,4 @@
-// The table of a built-in language. It serves until a language file has been loaded, and whenever that fails.
+// The texts of a built-in language. They are used until a language file has been loaded, or if that fails.
 #pragma once
 
 #include "Engine/Device/SystemLanguage.h"
@@ -7,10 +7,10 @@
 class SourceLocalString : public LocalStringBase
 {
 public:
-    // A language that is not built in gets English.
+    // Uses English if the language isn't built in.
     explicit SourceLocalString(SystemLanguage language) { TakeMissing(language); }
 
-    // The built-in texts, where it has none of its own.
+    // Adds the built-in texts that this table lacks.
     void TakeMissing(SystemLanguage language);
 
 protected:

@@ -10,7 +10,8 @@ namespace
 constexpr std::string_view COLOR_END = "[-]";
 constexpr size_t HEX_DIGITS = 6;
 
-// Of the colour run with which the text begins; 0 when there is none, or when it does not end on its line.
+// The length of a coloured part "[RRGGBB]...[-]" at the start of the text. 0 if there is none, or if it doesn't end on
+// the first line.
 size_t LengthOfColorRun(std::string_view text)
 {
     if (text.size() < HEX_DIGITS + 2 || text[0] != '[' || text[HEX_DIGITS + 1] != ']' ||
@@ -38,7 +39,7 @@ std::string GetNoInfoSimbol()
 
 std::string GetDelimiterSimbol(bool withSpace)
 {
-    // Spanish sets no blank before a colon.
+    // Spanish has no space before a colon.
     const std::string colon = LocalStringMgr().Language() == SystemLanguage::Spanish ? ":" : " :";
     return colon + (withSpace ? " " : "");
 }

@@ -34,7 +34,7 @@ std::string Listed(Value value, std::initializer_list<std::pair<Value, TextID>> 
     return otherwise == TextID::None ? std::string() : DisplayText(otherwise);
 }
 
-// The caption that is called like the value, after a prefix.
+// The caption whose name is `prefix` plus the name of the value.
 template <NamedEnum Value>
 std::string CalledLike(const std::string& prefix, Value value)
 {
@@ -47,7 +47,7 @@ std::string CalledLike(const std::string& prefix, Value value)
     return "";
 }
 
-// For the enumerations that have the four resources among their members.
+// For enumerations that have the four basic resources among their members.
 template <class Type>
 std::string BasicResourceName(Type type)
 {
@@ -150,7 +150,7 @@ std::string GetReportBtnString(ReportInfoType type)
     return Listed(type, {{ReportInfoType::Temple, Caption::TempleGoBtn}});
 }
 
-// The captions begin with those of the main buttons, in their order.
+// The first members of `Caption` are the captions of the main buttons, in the order of `MainButtonType`.
 Caption GetMainBtnStringType(MainButtonType button)
 {
     return button >= MainButtonType::Territory && button < MainButtonType::Count ? Caption(button) : Caption::None;
@@ -240,7 +240,7 @@ std::string GuildResourceGetCountString(GuildResourceType type, int64_t countMax
 std::string GetRewardTypeString(QuestRewardType type)
 {
     using enum QuestRewardType;
-    // Some languages leave this one to its icon.
+    // Some languages have no text for VIP points: the icon is enough there.
     if (type == VIPPoint)
         return LocalStringMgr().TextIfAny(Caption::RewardVIPPoint);
     return Listed(type, {{Reputation, Caption::RewardReputation},
@@ -331,11 +331,11 @@ std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeD
     return text;
 }
 
-// ---- What a hero is doing. Of the things that hold for him at once, the first is told.
+// ---- What a hero is doing. If several things are true at once, the first counts.
 
 namespace
 {
-// Without one, a hero has no post in it.
+// The current holding. If there is none, a blank one, in which no hero has a post.
 Ptr<TerritoryData> CurrHoldingOrBlank()
 {
     const Ptr<TerritoryData> holding = CurrTerritory();

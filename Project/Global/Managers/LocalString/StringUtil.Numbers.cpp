@@ -46,7 +46,7 @@ std::string GetCountString(int64_t countMax, int64_t count)
     std::string_view mark;
     for (const std::string_view larger : {MARK_KILO, MARK_MEGA, MARK_GIGA, MARK_TERA})
     {
-        // The mark takes the room of a digit. Where even that is too narrow, "100K" still says more than "0M".
+        // A mark such as "K" takes the place of one digit. Never shorten a count to "0M".
         const int64_t most = mark.empty() ? countMax : countMax / 10;
         if ((count <= most && count >= -most) || count / 1000 == 0)
             break;

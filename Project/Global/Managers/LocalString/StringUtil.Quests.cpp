@@ -25,7 +25,8 @@ namespace StringUtil
 {
 namespace
 {
-// The two forms of a condition: so much of something, or so many of the thing that the first value names.
+// A quest's condition has one of two forms. `Amount`: `m_Condition1` is the required amount. `OfThing`: `m_Condition1`
+// is the ID of a thing, and `m_Condition2` is how many of these things are required.
 struct Goal
 {
     std::string Amount(const DisplayText& title, int64_t achieved, const std::string& subTitle = "") const
@@ -39,7 +40,7 @@ struct Goal
     int Thing() const { return Low32(condition.m_Condition1); }
 
     const MissionEndCondition& condition;
-    int64_t count; // as the server has counted it
+    int64_t count; // what the player has achieved, as counted by the server
 };
 
 std::string Once(const DisplayText& title, bool isDone)
@@ -99,7 +100,8 @@ std::string MainQuestLine(const Goal& goal)
     return mission ? GetReqMainQuestString(DisplayText(Caption::ReqClearMainQuest), *quest, *mission) : "";
 }
 
-// Whether a reward waits is the server's to say: it may leave out a quest that an item has brought back.
+// `isRewarded`: whether the server already offers the quest's reward. If so, the condition counts as met, even if the
+// client's own data say otherwise.
 std::string LordLine(const Goal& goal, const UserInfoData& lord, bool isRewarded)
 {
     using enum QuestEndType;
@@ -189,7 +191,7 @@ std::string DeedLine(const Goal& goal)
     }
 }
 
-// `target` is what the server has named for the condition: a guild or a lord.
+// `target` is the guild or the lord that the server has named for the condition.
 std::string GuildLine(const Goal& goal, const MyGuildData& guild, const std::string& target)
 {
     using enum QuestEndType;
@@ -258,7 +260,7 @@ std::string GetQuestEndConditionString(const UserQuestData& quest)
 {
     const UserInfoData& lord = User();
     const Ptr<TerritoryData> holding = lord.CurrTerritoryData();
-    // Each kind of condition is known to one of the four.
+    // Each of the four functions handles some kinds of conditions, and returns "" for all other kinds.
     return ConditionLines(quest,
                           [&](const Goal& goal)
                           {

@@ -40,7 +40,7 @@ void AddLine(std::string& text, const std::string& line)
     text += (text.empty() ? "" : "\n") + line;
 }
 
-// The arts that quests give have no tab of their own.
+// Technologies from quests have no tab of their own, so they show the title of tab 1.
 std::string CategoryOf(const TechnologyData& tech)
 {
     const int tab = tech.m_TechCategory == TechCategory::QuestTech ? 1 : int(tech.m_TechCategory);
@@ -142,7 +142,7 @@ std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels)
     std::string text;
     for (const auto& [type, level] : levels)
     {
-        // The table writes type 0 for none.
+        // In the table, type 0 means that no building is required.
         const auto building = type > 0 ? GuildTable().m_GuildBuildingDataDict.Get(type) : nullptr;
         if (guild && building)
             AddLine(text, Line(guild->CheckRequiredBuildingCondition(type, level), Caption::ReqBuilding,

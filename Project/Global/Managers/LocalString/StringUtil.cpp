@@ -48,7 +48,7 @@ bool IsNameCharacter(char32_t c)
 std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, Caption formatType)
 {
     const LocalStringManager& strings = LocalStringMgr();
-    // A value may be an identifier only beside a title that is one.
+    // If `value` is a Caption or a Message, it is shown only if `title` is one too.
     const bool titleIsKey = title.GetKind() == AnyValue::Kind::Enum;
     const std::string valueText = value.IsText() || titleIsKey ? strings.TextOf(value).value_or("") : "";
     return strings.GetButtonString(formatType, strings.TextOf(title).value_or(""), valueText);

@@ -32,32 +32,34 @@ inline constexpr std::string_view MARK_TERA = "T";
 
 // "1,234,567"
 std::string GetCountString(int64_t count);
-// Above countMax it is cut short: "1,234K", "123M".
+// A count above countMax is shortened: "1,234K", "123M".
 std::string GetCountString(int64_t countMax, int64_t count);
-// Only a real bool comes here, so that a count of any integer type finds the next one.
+// Accepts only a real bool. Otherwise a third argument of another integer type would be converted to bool, and the
+// overload below would not be called.
 std::string GetCountString(int64_t countMax, int64_t count, std::same_as<bool> auto isPlusMark)
 {
     return (isPlusMark && count > 0 ? "+" : "") + GetCountString(countMax, count);
 }
 
-// These four are coloured as a lack when the player has too little, or more than the limit.
+// These four return the count in red: `GetOverString` if it's above the limit, the others if the player has too little.
 std::string GetCountString(int64_t countMax, int64_t reqCount, int64_t haveCount);
 std::string GetOverString(int64_t limitCount, int64_t haveCount);
 std::string GetKingdomActionConvoyString(int64_t resource, int64_t convoyPoint, int64_t maxCount);
 std::string GetKingdomActionFoodString(int64_t requiredCount, int64_t foodCount, int64_t maxCount);
 
-// "-" for who has no rank.
+// "-" for a player without a rank.
 std::string GetRankString(int64_t count);
 // "2nd", "2ème"; the plain number in other languages.
 std::string GetOderText(int64_t cntNum);
-// The ordinal, or the number with the language's word for a rank.
+// Returns "2nd", or in some languages the number and the word for "rank".
 std::string GetRankText(int64_t rank);
-// 0.125 is "12.5%", or "12.50%" with a fixed point of two places.
+// Returns "12.5%" for 0.125, with at most `pointLength` decimal places. With `isFixedPoint`, there are always that
+// many, as in "12.50%".
 std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark);
 
-// "1d 2h 5s". Without days it begins with a blank.
+// "1d 2h 5s". Without days, the text starts with a space.
 std::string GetTextTime(TimeSpan span);
-// The same for a sentence, which has a blank of its own before it.
+// "1d 2h 5s", without a space at the start, for use in a sentence.
 std::string TimeInWords(TimeSpan span);
 // "02:00:05", and from one day on "1d 2h".
 std::string GetBuildTimeString(TimeSpan span);
@@ -70,19 +72,20 @@ std::string GetNoInfoSimbol();
 std::string GetDelimiterSimbol(bool withSpace);
 
 std::string GetColorToHexString(Color color);
-// A run between these two shows its colour unmixed with the label's own.
+// The marks before and after a text that should have exactly this colour. A plain "[RRGGBB]" would be mixed with the
+// label's own colour.
 std::string WidgetColorStartSimbol(Color color);
 std::string WidgetColorEndSimbol();
 std::string Colored(Color color, std::string_view text);
-// Makes every "[RRGGBB]...[-]" that stays on one line such a run.
+// Puts the marks "[c]" and "[/c]" around every coloured part "[RRGGBB]...[-]" that contains no line break.
 std::string ProcessWidgetText(std::string_view source);
-// The two marks of a run, as regular expressions.
+// The marks "[RRGGBB]" and "[-]" as regular expressions.
 std::string GetWidgetColorStartRegexpPattern();
 std::string GetWidgetColorEndRegexpPattern();
 
-// Plain texts (StringUtil.cpp)
+// Splitting, joining and checking texts (StringUtil.cpp)
 
-// Title and value are texts, captions or messages. What is missing stays empty.
+// Title and value are texts, captions or messages. If one is missing, its place stays empty.
 std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, Caption formatType);
 
 std::vector<std::string> stringToArray(std::string_view str);
@@ -91,31 +94,30 @@ std::string arrayToString(const std::vector<int64_t>& intArray);
 std::string arrayToString(const std::vector<std::string>& stringArray);
 // Splits at the commas outside double quotes. The quotes stay.
 std::vector<std::string> CommaStringSplit(std::string_view str);
-// What stands between the first startWord and the next endWord; "" without them.
+// The text between the first startWord and the next endWord, or "" if either is missing.
 std::string GetPartString(std::string_view text, std::string_view startWord, std::string_view endWord);
 // Sets as much of the text as the label can show, with ".." where it is cut.
 void SetCroppedString(Label& label, std::string_view source);
 
 std::string GetBase64EncodedString(std::string_view plainText);
-// Throws std::invalid_argument for what is no Base64.
+// Throws std::invalid_argument if the text isn't valid Base64.
 std::string GetBase64DecodedString(std::string_view encodedText);
 
-// Replaces a block in braces, such as {UID,SID}, by the Base64 of a JSON object with those facts of the player.
+// Replaces a block in braces, such as {UID,SID}, with a JSON object in Base64 that contains these data of the player.
 std::string OpenURLStringConvert(const std::string& link);
 
 std::string GetMailCheckRegexPattern();
-// Whether that pattern is found anywhere in it, with the word characters of all scripts.
+// Whether `GetMailCheckRegexPattern` matches anywhere in the text. Letters of all scripts count as word characters.
 bool ContainsMailAddress(std::string_view text);
-// A new name is made of Latin letters without accents, digits, Hangul, Kana and Han. Those of the world's own lords,
-// guilds and towns aren't, so a search takes any.
+// Whether a player may choose this as a new name: only Latin letters without accents, digits, Hangul, Kana and Han.
+// Don't check the text of a search with this, since names that the server gives may contain other characters.
 bool InputStringValidate(std::string_view inputText);
-// What the player reads beside the field for such a name.
 std::string GetNewNameTip(const std::string& title, int minCharCount, int maxCharCount);
-// `words` has commas between them. They keep their case: one in small letters also catches capitals, but not the other
-// way round.
+// `words` are separated by commas. A word in small letters is also found in capitals. A word with capitals is found
+// only if the text has the same capitals.
 bool HasForbiddenWord(const std::string& text, const std::string& words);
 
-// Names of the game's values (StringUtil.Names.cpp). What has no name gives "".
+// The names of enumeration values, as players read them (StringUtil.Names.cpp). "" for a value without a name.
 
 template <class Record>
 std::string NameOrNothing(const Ptr<Record>& record)
@@ -137,7 +139,7 @@ std::string GetReportBtnString(GLEnum::ReportInfoType type);
 std::string GetBuildingName(GLEnum::BuildingType type);
 std::string GetKingdomShrineStatueName(int guildBuildingType);
 Caption GetMainBtnStringType(GLEnum::MainButtonType button);
-// Here what is unknown counts as a guest, spring, sun, flat land, and a base that is not ready.
+// These five return a default text for an unknown value.
 std::string GetLoginType(GLEnum::LoginType loginType);
 std::string GetSeasonString(GLEnum::EventSeasonType season);
 std::string GetWeatherString(GLEnum::BattleWeatherType weather);
@@ -148,25 +150,26 @@ std::string GetResourceString(GLEnum::ReqResourceType type);
 std::string GetShopItemResourceString(GLEnum::ShopItemType type);
 std::string GetShopItemResourceString(GLEnum::ShopItemPayType type);
 std::string GetHeroItemResourceString(GLEnum::ItemEnchantResourceType type);
-// The name, and the count in yellow.
+// The name, and then the count in yellow.
 std::string GuildResourceGetCountString(GLEnum::GuildResourceType type, int64_t countMax, int64_t count);
-// The short caption, for beside an icon, and the whole one.
+// The short name, for use beside an icon, and the full name.
 std::string GetRewardTypeString(GLEnum::QuestRewardType type);
 std::string GetRewardTypeFullString(GLEnum::QuestRewardType type);
-// The hero, unit, item or story character that it is about.
+// The name of the hero, unit, item or story character that the reward is about.
 std::string GetRewardTargetName(const CommonRewardBase& reward);
-// "GoldX1,500"; one of a thing, and a hero, come without a count.
+// "GoldX1,500". The count is left out if it's 1, and for a hero.
 std::string GetRewardDescriptionString(const CommonRewardBase& reward);
 
 // "3, 1024, 17"
 std::string GetKingdomLandAddressString(int worldAddr, int64_t kingdomAddr, int landAddr);
-// "3:1024:17"; an army base has its world's capital in the middle.
+// "3:1024:17". For an army base, the name of its world's capital is in the middle.
 std::string GetKingdomLandAddressString(const TerritoryData& holding);
 std::string GetWorldKingdomLandAddressString(int worldAddr, int64_t kingdomAddr);
-// Under `startMsg`, a line for each section of the army.
+// `startMsg`, and below it one line with the number of units for each `ArmSectionType`, such as the infantry.
 std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeData& counts);
 
-// What a hero is doing: a word, for the current holding or the one that `info` sums up, and a sentence.
+// What a hero is doing. `GetHeroStateNameString` returns a short name, `GetHeroStateDescString` a whole sentence. Pass
+// `info` for a hero of another holding than the current one.
 std::string GetHeroStateNameString(const TerritoryHeroData& hero);
 std::string GetHeroStateNameString(const TerritorySimpleData::TerrInfoData& info, const TerritoryHeroData& hero,
                                    bool isDispatch);
@@ -175,11 +178,11 @@ std::string GetHeroStateDescString(const TerritoryHeroData& hero);
 // The guild's buffs (StringUtil.Requirements.cpp)
 
 std::string GetGuildBuffString(GLEnum::GuildBuffEffectType type, double value);
-// A line for each effect, by the count of shrines in `built`; without that, the table's general text.
+// Describes the effects of a guild's building, one on each line. If `built` is null, returns the general text from the
+// table.
 std::string GetShrineBuffInfoString(const GuildBuildingData& building, const BuildingLevelData* built);
 
-// Requirements (StringUtil.Requirements.cpp): "Prosperity : 120/300 (Not Met)", coloured as met or not. A table gives a
-// line for each entry. The guild is the player's own.
+// Requirements, such as "Prosperity : 120/300 (Not Met)" (StringUtil.Requirements.cpp)
 
 std::string GetConditionCompleteString();
 std::string GetConditionLackString();
@@ -192,7 +195,8 @@ std::string GetReqMainQuestString(const std::string& title, const QuestData& que
 std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels);
 std::string GetReqGuildShrineString(int reqShrineCount);
 
-// What a mission asks (StringUtil.Quests.cpp): such a line for each of its conditions, or else its message.
+// The conditions of a quest's current mission (StringUtil.Quests.cpp), one on each line. If the mission has no
+// conditions, these return its message instead.
 
 std::string GetQuestEndConditionString(const UserQuestData& quest);
 std::string GetGuildQuestEndConditionString(const GuildSubQuestData& quest);

@@ -1,5 +1,5 @@
 #pragma once
-// The short ways to a text, for whoever fills a screen.
+// Functions that return texts in the player's language.
 
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"

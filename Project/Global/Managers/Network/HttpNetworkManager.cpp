@@ -49,7 +49,7 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
     const Ref<ProtocolBase> request =
         delivery.bringsMarches ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout)
                                : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout);
-    // What was said in the chat belongs to its channel.
+    // With 0, the reply is read even if another player has signed in meanwhile.
     request->m_LordID = delivery.isToChatServer ? 0 : User().m_UserID;
     request->m_Fields = std::move(fields);
     request->m_Delivery = std::move(delivery);

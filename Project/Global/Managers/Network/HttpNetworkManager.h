@@ -32,24 +32,25 @@ struct OneProductData;
 struct OnePurchaseData;
 struct OneVerifyReceipt;
 
-// The one door to the servers: an operation a request. Each returns at once, and its callback is called exactly once,
-// on the main thread, whatever happens. The operations and their result records lie in Project/Network/Http/Protocol,
-// a source and a header a family. None is virtual, so the linker tells of one that is not written yet.
+// All requests to the servers go through this class, with one function for each kind of request. A function returns at
+// once. Its callback is called exactly once, on the main thread. The functions are defined in
+// Project/Network/Http/Protocol.
 class HttpNetworkManager : public Component
 {
 public:
     using IDList = const std::vector<int64_t>&;
     using ItemLayout = const std::vector<HeroTransItemInfoData>&;
 
-    // Makes the object "Protocols", on which the requests live.
+    // Creates the object "Protocols", which holds the requests as its components.
     void Init();
     // The server keeps the user's state, so there is nothing to save.
     void SaveCurrUserInfoData() {}
 
-    // A reply is past its time-out but still arriving: the bytes so far, and their share of the whole.
+    // Raised while a slow reply is still arriving after the timeout. Passes the number of bytes received, and their
+    // share of the whole reply, from 0 to 1.
     Event<int64_t, double> OnSlowDownload;
 
-    // ---- The chosen server. A request keeps the address and time-out that it was made with; 0 means 30 seconds.
+    // ---- The chosen server. A request keeps the address and timeout that it was created with; 0 means 30 seconds.
 
     int ServerID() const { return m_ServerID; }
     void SetServerID(int value) { m_ServerID = value; }
@@ -70,12 +71,12 @@ public:
     int RequestTimeout() const { return m_RequestTimeout; }
     void SetRequestTimeout(int value) { m_RequestTimeout = value; }
 
-    // ---- What the operations are made of
+    // ---- For the functions below
 
-    // Posts these fields. The reader runs on a good reply only: it fills the result and updates the model.
+    // Sends these fields. `read` is called only for a successful reply: it fills the result and updates the model.
     void Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read,
               Delivery delivery = {});
-    // While a request of this ID is pending, answers NT_ALREADY at once and gives true.
+    // If a request with this ID is pending, calls back at once with NT_ALREADY, and returns true.
     bool RefuseDuplicate(int headerID, const NetCallBack& callBack);
 
     // ---- Plain downloads
@@ -105,7 +106,7 @@ public:
                          const std::string& deviceID, NetCallBack callBack);
     void NewNoticeInfo(NetCallBack callBack);
 
-    // ---- Code tables. The hash list comes first; a preload only starts the check of the table's cache file.
+    // ---- Code tables. Ask for the hash list first. A preload only starts to check the table's cache file.
 
     void CodeDataHashList(NetCallBack callBack);
     void BuildingCodeData(NetCallBack callBack, bool isPreLoad);

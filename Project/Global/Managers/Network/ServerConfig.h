@@ -10,16 +10,17 @@
 
 class Json;
 
-// The servers of the configuration file, ServerCfg(). Each fetch of the file replaces them all.
+// The list of servers, ServerCfg(). It comes from the configuration file. Each download of that file replaces the whole
+// list.
 class ServerConfig
 {
 public:
-    // One server, as its entry describes it. Of an inactive one only the ID, the names and the order are read.
+    // One server, as the file describes it. For an inactive server, only the ID, the names and the order are read.
     struct ServerData
     {
         explicit ServerData(const Json& entry);
 
-        // In the player's language.
+        // The name in the player's language.
         std::string ServerName() const;
         std::string BundleUrl() const { return FileServerUrl + BundlePath; }
         std::string VideoUrl() const { return FileServerUrl + VideoPath; }
@@ -29,7 +30,7 @@ public:
         // A busy or full server is open; one under any kind of maintenance is not.
         bool IsOpen() const { return ServerState < GLEnum::ServerState::Maintenance; }
         DateTime StateEndTime() const { return StateStartTime.AddSeconds(double(StateDurationTime)); }
-        // Why it is closed, and for how long.
+        // Why the server is closed, and for how long.
         std::string NoticeMessage() const;
 
         bool ActiveServer = false;
@@ -45,13 +46,14 @@ public:
         // In seconds.
         int CodeDataRequestTimeout = 0;
         int RequestTimeout = 0;
-        // A bit for each login type.
+        // One bit for each login type.
         int SupportLoginType = 0;
-        // Whether somebody reads what players write to support. Only who has nobody needs to say so.
+        // Whether somebody reads the messages that players write to customer support. True unless the file says
+        // otherwise.
         bool HasCustomerSupport = true;
         GLEnum::ServerState ServerState = GLEnum::ServerState::Normal;
         DateTime StateStartTime;
-        // In seconds; 0 is open-ended.
+        // In seconds; 0 means that the end is unknown.
         int64_t StateDurationTime = 0;
         bool IsNewServer = false;
 
@@ -65,7 +67,7 @@ public:
         std::map<SystemLanguage, std::string> m_ServerNamesDict;
     };
 
-    // What the server list tells of a server; it comes from a file of its own for each language.
+    // What the server list shows about a server. There is a file with these texts for each language.
     struct ServerDescData
     {
         std::string IconName;
@@ -73,7 +75,7 @@ public:
         std::string ServerDesc;
     };
 
-    // Throws JsonError for a file that breaks the format, and then keeps the servers that it had.
+    // Throws JsonError if the file breaks the format. Then the current servers are kept.
     void SetServerData(const Json& reply);
 
     // These two know only the active servers.
@@ -81,7 +83,8 @@ public:
     Ptr<ServerData> GetServerData(int serverID) const;
     // "" for an unknown ID.
     std::string GetServerName(int serverID) const;
-    // Of the chosen server. One that isn't listed may have them all.
+    // Whether the chosen server supports this login type, or has customer support. Both are true for a server that
+    // isn't in the file.
     bool IsSupportLoginType(GLEnum::LoginType loginType) const;
     bool HasCustomerSupport() const;
 

@@ -21,7 +21,7 @@ std::string NameOrNothing(const Ptr<Record>& record)
     return record ? record->Name() : "";
 }
 
-// None for a kind that is not announced.
+// Empty for a kind of task without notifications.
 std::optional<Notifications::Message> MakeNotifyMessage(CompleteType type, int variable, const std::string& holding)
 {
     using enum Message;
@@ -55,7 +55,7 @@ void CommonNotificationManager::InitNotifyData()
     StartTimer();
 }
 
-// The settings tell what is scheduled, since it may be from the last run.
+// The notifications to cancel may come from the last run, so their IDs are read from the settings.
 void CommonNotificationManager::ClearNotifyData()
 {
     m_NotifyQueue.clear();
@@ -74,7 +74,7 @@ void CommonNotificationManager::UpdateNotifySetting()
 {
     m_IsNotifyEnable = Config().NotifyAlarmOn();
     ClearNotifyData();
-    // The options also close when the player has just signed out.
+    // The player may be signed out here: a sign-out also closes the options, which then call this function.
     if (!m_IsNotifyEnable || User().m_UserID == 0)
         return;
     m_NotifyQueue = {CompleteType::Building, CompleteType::Research, CompleteType::ArmUnitDrill};
@@ -196,7 +196,7 @@ void CommonNotificationManager::Unschedule(Kind& kind)
     kind.notifyNo = (kind.notifyNo + int(ADDNOTIFYDAYS.size())) % NOTIFYTYPEGAP;
 }
 
-// ---- Asking for the next completion. The timer rests while the server is asked, and after a failure.
+// ---- Asking for the next completion. The timer stops while the server is asked, and after a failure.
 
 void CommonNotificationManager::StartTimer()
 {

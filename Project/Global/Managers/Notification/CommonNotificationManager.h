@@ -11,14 +11,15 @@
 #include <deque>
 #include <map>
 
-// Of each kind, the earliest completion that is still to come is scheduled, with four reminders for a player who stays
-// away. When it has passed, the server is asked for the next. A phone's back-end derives from this.
+// For each kind of task, the device shows a notification of the next completion, and four reminders in case the player
+// doesn't return to the game. After a completion, the server is asked for the next one. The managers of the phones
+// derive from this class.
 class CommonNotificationManager : public Component, public INotificationManager
 {
 public:
-    // When a completion is announced, in days after it.
+    // The days from a completion to its notification and to the four reminders.
     static constexpr std::array ADDNOTIFYDAYS = {0, 1, 3, 20, 60};
-    // The width of each kind's range of IDs.
+    // The number of notification IDs that are reserved for each kind.
     static constexpr int NOTIFYTYPEGAP = 10000;
 
     void Init();
@@ -39,7 +40,7 @@ protected:
     static Notifications& Service() { return App().Single<Notifications>(); }
 
     virtual void SendNotify(Notifications::Message message) { Service().Schedule(message); }
-    // Cancels what the device has of the kinds; they are forgotten afterwards.
+    // Cancels all notifications on the device. The caller then updates `m_Kinds`.
     virtual void RemoveAllNotify();
 
 private:
@@ -54,15 +55,14 @@ private:
         int Id(size_t reminder) const;
 
         GLEnum::CompleteType type{};
-        // By their ends.
         std::map<DateTime, NotificationData> completions;
-        // Where its IDs in use begin.
+        // `Id` computes the IDs of the notifications from this number.
         int notifyNo = 0;
-        // The end that is scheduled, or none.
+        // The completion for which notifications are scheduled, or none.
         DateTime notifyTime;
     };
 
-    // None for what is no kind.
+    // Null for a value that isn't a kind of task.
     Kind* KindOf(GLEnum::CompleteType type);
     void Add(GLEnum::CompleteType type, DateTime endTime, NotificationData data);
     void SendNotifyMessage(Kind& kind);
@@ -78,7 +78,7 @@ private:
 
     bool m_IsNotifyEnable = false;
     std::array<Kind, size_t(GLEnum::CompleteType::Count)> m_Kinds;
-    // The kinds whose next completion the server is to be asked for.
+    // The kinds for which the server will be asked for the next completion.
     std::deque<GLEnum::CompleteType> m_NotifyQueue;
     RoutineHandle m_Timer;
 };

@@ -3,10 +3,10 @@
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/GLEnum.h"
 
-// Tells the player, while the game is closed, that a construction, a research or a drill is done: NotifyMgr().
+// Tells the player about finished constructions, research and drills while the game is closed: NotifyMgr().
 //
-// A completion is known by its kind and its end. `notifyVariable` is the type of the building, the technology or the
-// unit; `territoryName` is the holding's name value as the server sent it; `endTime` is a server time as text.
+// A completion is identified by its kind and its time. `notifyVariable` is the type of the building, technology or
+// unit. `territoryName` is the holding's name as the server sends it. `endTime` is a server time as text.
 class INotificationManager
 {
 public:
@@ -16,23 +16,25 @@ public:
     virtual bool IsSoundSupport() const = 0;
     virtual bool IsVibrateSupport() const = 0;
 
-    // A lord has been read: from now on the server is asked for the next completion when one has passed.
+    // Called when the player's account has been read. From now on, the server is asked for the next completion whenever
+    // a task is complete.
     virtual void InitNotifyData() = 0;
-    // Forgets every completion, and cancels what this run or the last has scheduled.
+    // Forgets all completions, and cancels the notifications that this run or the last one has scheduled.
     virtual void ClearNotifyData() = 0;
-    // One of the three switches in the options has changed, or works have gone with their holding. Begins anew with
-    // what the server knows.
+    // Called when one of the three switches in the options has changed, or when the player has lost a holding. Forgets
+    // all completions, and asks the server for the next ones.
     virtual void UpdateNotifySetting() = 0;
 
     virtual void SetActionTime(GLEnum::CompleteType type, int notifyVariable, const std::string& territoryName,
                                DateTime startTime, int64_t reqTime) = 0;
     virtual void SetActionTime(GLEnum::CompleteType type, int notifyVariable, const std::string& territoryName,
                                const std::string& endTime) = 0;
-    // The task that began at `compStartTime` has changed, and this is now the kind's next completion.
+    // Called when a task has changed. Removes the completion of that task, which `compStartTime` and `compReqTime`
+    // identify. Then adds the next completion of the same kind, which the other parameters describe.
     virtual void ResetActionTime(DateTime compStartTime, int64_t compReqTime, GLEnum::CompleteType type,
                                  int notifyVariable, const std::string& territoryName, const std::string& endTime) = 0;
     virtual void RemoveActionTime(GLEnum::CompleteType type, DateTime startTime, int64_t reqTime) = 0;
-    // The server knows no further completion of this kind.
+    // Called when the server knows no further completion of this kind. Cancels the kind's notifications.
     virtual void EmptyNotifyData(GLEnum::CompleteType type) = 0;
 };
 

@@ -1,4 +1,4 @@
-// What differs from phone to phone, and which of them NotifyMgr() is.
+// The notification managers for the different phones. NotifyMgr() chooses one of them.
 
 #include "Engine/Device/DeviceFacts.h"
 #include "Project/Global/Build.h"

@@ -2,8 +2,9 @@
 
 #include "Engine/Scene/Component.h"
 
-// Sees to the rights that the game uses on a phone: it explains them before the system asks, and ends the game when a
-// required one is refused. A system that grants them at installation shows the explanation once.
+// Requests the permissions that the game needs on a phone. It explains them before the system asks the player, and ends
+// the game if a required one is refused. Some systems grant all permissions at installation; there the explanation is
+// shown only once.
 class PermissionManager : public Component
 {
 public:

@@ -13,7 +13,7 @@
 
 namespace
 {
-// A popup's age in the step that late-loads it, in its first update, and from when it takes the GUI pass.
+// The age of a popup, in frames, when it receives its first `LateLoadPopup`, `UpdatePopup` and `UpdateGUI`.
 constexpr int LATE_LOADED = 1;
 constexpr int LIVE = 2;
 constexpr int IN_GUI = 3;
@@ -82,7 +82,7 @@ void PopupManager::ShowQueuePopup()
     m_PopupQueue.pop_front();
 }
 
-// The queue may only wait for a popup whose end will come: not for one that is gone, nor one that waits in it.
+// Whether the popup is loaded or will be loaded soon. If it isn't, the queue must not wait for it to close.
 bool PopupManager::IsOpen(const Ref<PopupBase>& popup) const
 {
     return IsExistPopup(popup) ||
@@ -110,7 +110,8 @@ void PopupManager::CloseLastPopup()
     {
         if (popup->CanEscapePopup())
             return popup->ClosePopup();
-        // A loading cover that only fades no longer holds taps back, nor this.
+        // A popup that the back key can't close, such as a loading cover, blocks the key until the popup begins to
+        // close.
         if (std::ranges::count(m_AllPopupDepthOrderedList, popup.get(), &Stacked::popup) > 0)
             return;
     }
@@ -180,7 +181,7 @@ void PopupManager::DestroyPopupInternal()
         std::erase(m_AllPopupOrderedList, popup);
         if (std::ranges::count(m_AllPopupDepthOrderedList, popup.get(), &Stacked::popup) > 0)
             ClosePopup(*popup);
-        // This also frees the queue's turn, if it was this popup's.
+        // If the queue was waiting for this popup, this also ends the wait.
         popup->EndLife();
     }
     ShowQueuePopup();
@@ -201,13 +202,15 @@ void PopupManager::LoadPopup()
         const bool rises = popup->RisesAboveFade() && FadableScene::IsCovered();
         m_AllPopupDepthOrderedList.push_back({popup.get(), rises ? std::min(z, POPUP_ZPOS_ABOVE_FADE) : z});
         CurrectPopup();
-        // What the player goes on typing must not reach a field that is covered now.
+        // Take the focus from the text field. Otherwise the player could go on typing into a field that this popup
+        // covers.
         App().Single<Input>().SetFocus(nullptr);
         Caller::Run(popup.get(), "LoadPopup", [&] { popup->LoadPopup(); });
     }
 }
 
-// The ordered list changes only in the destroy and load steps, so no call can disturb this walk.
+// `call` may open or close popups. That doesn't change `m_AllPopupOrderedList` before the next `OnUpdate`, so this loop
+// is safe.
 void PopupManager::ForEachAged(int from, int to, std::string_view what, const std::function<void(PopupBase&)>& call)
 {
     for (const Held& popup : m_AllPopupOrderedList)
@@ -232,7 +235,7 @@ void PopupManager::OnQuit()
     ForEachAged(LIVE, INT_MAX, "QuitPopup", &PopupBase::QuitPopup);
 }
 
-// The application ends: nobody is left to hear the popups' answers.
+// The application ends, so the popups no longer call their callbacks.
 void PopupManager::OnDestroy()
 {
     ForEachAged(0, INT_MAX, "EndLife", &PopupBase::EndLife);

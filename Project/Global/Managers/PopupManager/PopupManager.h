@@ -6,9 +6,8 @@
 
 #include <deque>
 
-// Owns every popup. One that is shown in frame N is set up by its opener in that frame, loads in N+1, starts showing
-// in N+2 and is updated from N+3. Closing takes it out of the stack at once; it is destroyed in the frame after its
-// hiding ends, and what its callbacks open then loads in that same frame.
+// Owns every popup. A popup is loaded one frame after it was opened, so the code that opens it can set its members
+// first. A popup that closes is destroyed only after it has been hidden.
 class PopupManager : public Component
 {
 public:
@@ -23,29 +22,30 @@ public:
     {
         return static_cast<T*>(Show(Create(new T)));
     }
-    // After seconds of game time.
+    // The delay is in seconds of game time.
     template <class T>
     Ref<T> ShowPopup(float delayTime)
     {
         return static_cast<T*>(ShowLater(Create(new T), delayTime));
     }
-    // Queued popups show one at a time. An open `curPopup` takes the turn, if that is free.
+    // Queued popups appear one at a time. The first one waits until `curPopup` is gone.
     template <class T>
     Ref<T> EnqueuePopup(const Ref<PopupBase>& curPopup = {})
     {
         return static_cast<T*>(Enqueue(Create(new T), curPopup));
     }
-    // Closes `curPopup`, and shows the new one once that is gone.
+    // Closes `curPopup`, and shows the new popup once `curPopup` is gone.
     template <class T>
     Ref<T> SwapPopup(const Ref<PopupBase>& curPopup)
     {
         return static_cast<T*>(Swap(Create(new T), curPopup));
     }
 
-    // These know a popup from its load to its destruction. A class matches exactly.
+    // For these functions, a popup exists from its loading until its destruction. A class name matches only popups of
+    // exactly that class, not of derived classes.
     bool HasPopup() const { return !m_AllPopupOrderedList.empty(); }
     int GetPopupCount() const { return static_cast<int>(m_AllPopupOrderedList.size()); }
-    // Of those that are open.
+    // The top popup of those that aren't closing, or null.
     Ref<PopupBase> TopPopup() const;
     bool IsExistPopup(const Ref<PopupBase>& popup) const;
     bool IsExistPopup(std::string_view className) const;
@@ -55,13 +55,14 @@ public:
         return IsExistPopup(ClassNameOf(typeid(T)));
     }
 
-    // The back key, and a scene change. Both leave what can't be escaped.
+    // `CloseLastPopup` is called for the back key, `CloseAllPopup` when the scene changes. Neither closes a popup whose
+    // `CanEscapePopup` is false.
     void CloseLastPopup();
     void CloseAllPopup();
-    // Without hiding them.
+    // Destroys all popups, without hiding them first.
     void DestroyAllPopup();
 
-    // At every load and every closing: whether any popup is still open, and then which is on top.
+    // Raised when a popup loads or closes. The first tells whether any popup is open; the second tells which is on top.
     Event<bool> PopupChangeCallBack;
     Event<Ref<PopupBase>> PopupUpdatedCallBack;
 
@@ -69,7 +70,7 @@ public:
 
     void ClosePopup(PopupBase& popup);
     void DestroyPopup(PopupBase& popup);
-    // Of the top popup, which is the one that loads. A panel's depth is minus its z.
+    // The z position of the top popup, which may still be loading. A popup with a lower z is in front.
     float CurrPopupZPos() const;
     float CurrPopupBGPanelZPos() const { return CurrPopupZPos() + POPUP_BGPANEL_ZPOS; }
     float CurrPopupFGPanelZPos() const { return CurrPopupZPos() + POPUP_FGPANEL_ZPOS; }
@@ -110,8 +111,9 @@ private:
 
     std::vector<Created> m_PopupCreatedList;
     std::vector<Held> m_PopupDestroyList;
-    // From the load until the destruction, and until the closing.
+    // The popups from their loading to their destruction.
     std::vector<Held> m_AllPopupOrderedList;
+    // The popups from their loading to the start of their closing, the top one last.
     std::vector<Stacked> m_AllPopupDepthOrderedList;
     std::deque<Held> m_PopupQueue;
     Ref<PopupBase> m_CurQueuePopup;

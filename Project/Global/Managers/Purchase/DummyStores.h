@@ -2,13 +2,14 @@
 
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 
-// Each store by its name: the build's own, or in the other markets one of these, which sells nothing.
+// Each function returns InAppMgr() if this build is made for the store in the function's name. Otherwise it returns a
+// dummy, which sells nothing.
 InAppManager& AppleInAppMgr();
 InAppManager& IOneInAppMgr();
 InAppManager& AmazonInAppMgr();
 InAppManager& FBInAppMgr();
 
-// Only a purchase and a look for the prices are answered.
+// `RequestProductData` and `Purchase` fail. The other requests are never answered.
 class DummyAppleInAppManager : public InAppManager
 {
 public:
@@ -20,7 +21,7 @@ public:
     void Consume(const std::string&, Handler<>, Failed) override {}
 };
 
-// It fails without a word.
+// `Purchase`, `QueryInventory` and `Consume` fail with an empty error text.
 class DummyOneInAppManager : public InAppManager
 {
 public:
@@ -30,7 +31,7 @@ public:
     void Consume(const std::string& key, Handler<> done, Failed onFailed) override;
 };
 
-// These two never answer.
+// Never answers. The dummy for Facebook, below, doesn't either.
 class DummyAmazonInAppManager : public InAppManager
 {
 public:

@@ -11,7 +11,7 @@ StoreBilling& Billing()
     return App().Single<StoreBilling>();
 }
 
-// One that can't be read still names the purchase.
+// If the store's record can't be read, the result contains only the product's ID and the token.
 GooglePurchaseData RecordOf(const StorePurchase& purchase)
 {
     try
@@ -75,7 +75,7 @@ void AndroidGoogleInAppManager::Purchase(const std::string& itemID, const std::s
     Billing().Purchase({itemID, devPayload}, {this, onResult});
 }
 
-// The game names a product, the store a purchase of it.
+// The game knows only the product's ID, but the store needs the token of a purchase. So find the purchase first.
 void AndroidGoogleInAppManager::Consume(const std::string& itemID, Bought onConsumed, Failed onFailed)
 {
     if (m_Consume)
@@ -93,7 +93,7 @@ void AndroidGoogleInAppManager::Consume(const std::string& itemID, Bought onCons
     Billing().QueryPending({this, consume}, fail);
 }
 
-// ---- Without it
+// ---- Without the store
 
 void DummyGoogleInAppManager::QueryInventory(const std::vector<std::string>&, Listed onListed, Failed)
 {

@@ -4,7 +4,7 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Data/Purchase/StorePurchases.h"
 
-// Google Play call by call, with the products that it keeps for tests. Players buy through InAppMgr().
+// Calls Google Play directly. So far only tests use this class: players buy through InAppMgr().
 class IGoogleInAppManager : public Component
 {
 public:
@@ -19,7 +19,7 @@ public:
     virtual void Init() {}
     virtual void EnableLogging(bool /*enable*/) {}
 
-    // What was bought and never consumed, and how the store sells these.
+    // `onListed` receives the purchases that were never consumed, and the store's data about the items in `itemIDList`.
     virtual void QueryInventory(const std::vector<std::string>& itemIDList, Listed onListed, Failed onFailed) = 0;
     virtual void Purchase(const std::string& itemID, const std::string& devPayload, Bought onBought,
                           Failed onFailed) = 0;
@@ -39,7 +39,7 @@ public:
     }
 };
 
-// A call is ignored, and never answered, while another of its kind is under way.
+// A call is ignored, without an answer, while the same call is still under way.
 class AndroidGoogleInAppManager : public IGoogleInAppManager
 {
 public:
@@ -66,7 +66,7 @@ private:
     Call<const GooglePurchaseData&> m_Consume;
 };
 
-// Without the store: nothing is for sale.
+// A substitute for Google Play. It sells nothing.
 class DummyGoogleInAppManager : public IGoogleInAppManager
 {
 public:
@@ -75,5 +75,5 @@ public:
     void Consume(const std::string& itemID, Bought onConsumed, Failed onFailed) override;
 };
 
-// The dummy, in every market.
+// Always the dummy, whatever the market.
 IGoogleInAppManager& GoogleInAppMgr();

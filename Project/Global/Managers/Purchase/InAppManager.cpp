@@ -32,7 +32,8 @@ Routine After(float seconds, Handler<> then)
     then();
 }
 
-// Tells whether an answer is the first. When none comes in time, the question has failed.
+// Waits for an answer, and calls `failed` if none arrives within `seconds`. Whoever receives an answer must call the
+// returned function: it returns false if the answer is too late or isn't the first.
 std::function<bool()> AwaitAnswer(float seconds, const StoreBilling::Failed& failed)
 {
     const auto isFirst = [isOver = std::make_shared<bool>()] { return !std::exchange(*isOver, true); };
@@ -131,7 +132,8 @@ void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed
     Billing().Consume(key, conclude, IfFirst(isFirst, fail));
 }
 
-// The key of the ONE store names only the product, which may have been paid for once more.
+// In the market called ONE store, the key of a purchase is only the product's ID. The player may have paid for the same
+// product again, so such a purchase never counts as settled.
 bool InAppManager::IsSettled(const std::optional<PaidPurchase>& purchase) const
 {
     return purchase && purchase->consumeKey != purchase->productID && m_Settled.contains(purchase->consumeKey);

@@ -8,21 +8,21 @@
 
 struct ShopItemCashData;
 
-// What a store has been paid for, in the same terms for all five.
+// A paid purchase, in the same form for all five stores.
 struct PaidPurchase
 {
     std::string productID;
-    // Names it to the store, once it is credited.
+    // Identifies the purchase to the store when it's consumed, after the server has credited it.
     std::string consumeKey;
     // Sends the store's record to the game server. The result is a StoreCreditCBData.
     std::function<void(NetCallBack)> credit;
-    // Writes that record into the settings.
+    // Writes the store's record into the settings.
     std::function<void()> save = {};
 };
 
-// The store of this build's market, over the device's StoreBilling. A derived class reads its store's records and
-// knows its habits; BuyItemManager leads the player through a purchase. Whatever is asked of the build's own store is
-// answered once, also when the store answers twice or never.
+// The store of this build's market, which is reached through the device's StoreBilling. Each derived class reads the
+// records of its store, and handles what is special about that store. BuyItemManager leads the player through a
+// purchase. Every call is answered exactly once, even if the store answers twice or never.
 class InAppManager
 {
 public:
@@ -31,44 +31,43 @@ public:
 
     virtual ~InAppManager() = default;
 
-    // Each time that the shop's table has been read.
+    // Called each time the shop's table has been read.
     virtual void Initialize() {}
     virtual bool Sells(const ShopItemCashData&) const { return true; }
     virtual bool CanMakePayments() { return true; }
 
-    // Writes the store's prices into the table's products, and tells which it sells.
+    // Asks the store which of these products it sells, and writes its prices into the shop's table.
     virtual void RequestProductData(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed);
-    // It may be paid for though it has failed, or later. Then it is reported.
+    // Even if a purchase has failed, it may turn out to be paid for. Then `Reported` is raised.
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
-    // A purchase that was paid and never settled, or none. What the server was asked to credit before comes last: it
-    // may be one that can't be checked. What is settled, and only the store still lists, it is asked once more to let
-    // go.
+    // Finds a paid purchase that isn't settled yet (see `m_Settled`), or none. If the store still lists a settled
+    // purchase, consumes it once more.
     virtual void QueryInventory(Found onFound, Failed onFailed);
-    // Asks the game server for it.
     void Credit(const PaidPurchase& purchase, NetCallBack callBack);
-    // What the store doesn't let go, the next look into the inventory finds again.
+    // Tells the store that a purchase is settled. If that fails, the next `QueryInventory` finds the purchase again.
     virtual void Consume(const std::string& key, Handler<> done, Failed failed);
 
-    // Whether the purchase in the settings can be resent yet.
+    // Whether the store is ready. Only then can the purchase from `LoadPurchaseData` be sent to the game server again.
     virtual bool IsInitialized() const { return true; }
-    // None when there is none, or none that the server would still take.
+    // The purchase that is saved in the settings. Empty if there is none, or if the server wouldn't accept it any more.
     virtual std::optional<PaidPurchase> LoadPurchaseData() const { return std::nullopt; }
 
-    // Has what the store still holds reported. One at a time: the next follows when this one is consumed, or can't be.
+    // Raises `Reported` for a paid purchase that the store still holds. Only one is reported at a time; the next
+    // follows when `Consume` has succeeded or failed.
     void ReportPending();
-    // Paid for, and not by the purchase that the player is waiting for.
+    // Raised for a paid purchase, except for the one that the player is waiting for.
     Event<const PaidPurchase&> Reported;
 
 protected:
     static StoreBilling& Billing() { return App().Single<StoreBilling>(); }
 
-    // None for a record that tells of no payment.
+    // Empty if the record doesn't show a payment.
     virtual std::optional<PaidPurchase> Read(const StorePurchase&) const { return std::nullopt; }
     virtual std::optional<PaidPurchase> ReadPending(const StorePurchase& purchase) const { return Read(purchase); }
     virtual std::string FailureText(const std::string& productID, const PurchaseResult& result) const;
-    // How long the player waits for the answer to a payment. A phone's game stands still behind the store's screen, and
-    // its clock too.
+    // The timeout for a payment, in seconds. On a phone, the time on the store's screen doesn't count, since the game
+    // is paused meanwhile.
     virtual float PaymentSeconds() const { return 60; }
     bool IsKnown(const std::string& productID) const { return std::ranges::count(m_Products, productID) > 0; }
 
@@ -78,12 +77,12 @@ private:
     bool IsSettled(const std::optional<PaidPurchase>& purchase) const;
 
     std::vector<std::string> m_Products;
-    // The keys of what the server was asked to credit since the last purchase began. A store may answer twice, and list
-    // for a while what it has let go.
+    // The keys of the purchases that the server was asked to credit. Cleared when a new purchase begins. `Reported`
+    // isn't raised for these keys, even if the store answers twice or still lists a consumed purchase.
     std::set<std::string> m_Credited;
-    // The keys of what the server has credited, or found to be no payment.
+    // The keys of the purchases that the server has credited, or has found to be unpaid.
     std::set<std::string> m_Settled;
 };
 
-// Without a market it is one whose purchases fail.
+// If the build has no market, every purchase fails.
 InAppManager& InAppMgr();

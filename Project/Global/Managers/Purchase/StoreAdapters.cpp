@@ -27,7 +27,7 @@ Json Parsed(const std::string& text)
     return Json::Parse(text).value_or(Json::Object());
 }
 
-// A record that can't be read is as good as none. Nothing of it goes into the log.
+// A record that can't be read counts as missing. The log must not show anything from the record.
 template <class Reader>
 Paid Guarded(Reader read)
 {
@@ -107,17 +107,18 @@ Paid Stored()
 
 // ---- Google Play
 
-// It lies three texts deep.
+// The receipt is JSON. Its field "Payload" is a text that contains JSON too. The field "json" in there is the record,
+// again as a JSON text.
 GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase)
 {
     const Json payload = Parsed(Parsed(purchase.receipt).GetString("Payload"));
     return FromJson<GooglePurchaseData>(Parsed(payload.GetString("json")));
 }
 
-// Subscriptions are not sold here.
 void PurchaseManager::Initialize()
 {
     std::vector<std::string> productIDs = DM::Inst().GetShopItemMarketIDList();
+    // The game doesn't sell subscriptions in this store.
     std::erase_if(productIDs, [](const std::string& id) { return DM::Inst().IsSubscriptionItem(id); });
     RequestProductData(
         productIDs,
@@ -147,7 +148,8 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
     InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
 }
 
-// The player doesn't wait for the store: what stays unconfirmed is reported again after the next purchase or start.
+// The player doesn't wait for the store. A purchase that stays unconfirmed is reported again after the next purchase,
+// or at the next start.
 void PurchaseManager::Consume(const std::string& key, Handler<> done, Failed)
 {
     InAppManager::Consume(key, {}, {});
@@ -205,7 +207,7 @@ bool IOSAppleInAppManager::Sells(const ShopItemCashData& product) const
     return IsKnown(product.m_MarketItemID);
 }
 
-// A no is asked again, since the player may lift the restriction.
+// If payments aren't possible, the system is asked again each time, since the player may remove the restriction.
 bool IOSAppleInAppManager::CanMakePayments()
 {
     return m_IsMakePayments = m_IsMakePayments || Billing().CanPay();
@@ -251,7 +253,7 @@ Paid AndroidOneInAppManager::Read(const StorePurchase& purchase) const
         });
 }
 
-// Its inventory has products, not receipts, and lists the used-up ones too.
+// This store lists products instead of receipts, including products that have been used up.
 Paid AndroidOneInAppManager::ReadPending(const StorePurchase& purchase) const
 {
     return Guarded(
@@ -278,7 +280,7 @@ Paid GameroomFacebookInAppManager::LoadPurchaseData() const
     return Stored<FBPurchaseData>();
 }
 
-// Only the result of a payment has an error code; the rows of the log have none.
+// Only the result of a payment contains an error code. The records in the list of purchases don't.
 Paid GameroomFacebookInAppManager::Read(const StorePurchase& purchase) const
 {
     return Guarded(
@@ -294,14 +296,14 @@ Paid GameroomFacebookInAppManager::Read(const StorePurchase& purchase) const
 
 // ---- The Amazon Appstore
 
-// It takes no payload.
+// This store doesn't accept a payload.
 void AndroidAmazonInAppManager::Purchase(const ShopItemCashData& product, const std::string&,
                                          Handler<const PaidPurchase&> onPaid, Failed onFailed)
 {
     InAppManager::Purchase(product, "", std::move(onPaid), std::move(onFailed));
 }
 
-// Its notice of fulfilment has no answer.
+// This store doesn't answer when a purchase is consumed.
 void AndroidAmazonInAppManager::Consume(const std::string& key, Handler<> done, Failed)
 {
     InAppManager::Consume(key, {}, {});

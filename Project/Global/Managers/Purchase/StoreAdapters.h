@@ -1,14 +1,15 @@
 #pragma once
-// The five stores. Only InAppMgr() makes them.
+// The five stores. Only InAppMgr() creates them.
 
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 
 struct GooglePurchaseData;
 
-// The store's record of a purchase on Google Play. It throws a JsonError when that can't be read.
+// Reads Google Play's record of a purchase. Throws a JsonError if the record can't be read.
 GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase);
 
-// Google Play. The player never waits for its inventory: once started it reports what was never confirmed.
+// Google Play. `QueryInventory` never finds anything here: unconfirmed purchases are reported when the store has
+// started.
 class PurchaseManager : public InAppManager
 {
 public:
@@ -20,9 +21,9 @@ public:
     void Consume(const std::string& key, Handler<> done, Failed failed) override;
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
-    // Whether the store holds a receipt for the product: of what is the player's for good, it always does.
+    // Whether the store has a receipt for the product. It keeps the receipts of products that can't be consumed.
     bool AlreadyPurchased(const std::string& productID) const;
-    // On an iPhone: brings back what the player has bought there before.
+    // On an iPhone, restores what the player has bought there before.
     void RestorePurchases();
 
 private:
@@ -49,7 +50,7 @@ private:
 class AndroidOneInAppManager : public InAppManager
 {
 public:
-    // A receipt is verified only for so long. After that the store's inventory decides.
+    // A receipt can be verified only for this time. Later only the store's inventory shows whether the player has paid.
     static constexpr int ONESTORE_RECEIPT_VERIFY_MINUTES = 10;
 
     AndroidOneInAppManager();
@@ -67,7 +68,8 @@ public:
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
 private:
-    // On a computer the game runs on while the player is at his bank. Told to try again, he would pay twice.
+    // On a computer the game isn't paused while the player pays. If it gave up too early, the player would try again
+    // and pay twice.
     float PaymentSeconds() const override { return 600; }
     std::optional<PaidPurchase> Read(const StorePurchase& purchase) const override;
 };

@@ -8,28 +8,28 @@
 
 class Archive;
 
-// What each archive holds. The files lie once, under Resources/: the game reads them there when it has no file server,
-// and a file server packs the same into zips. For any thread.
+// The contents of each archive. The files exist only once, in Resources/. A game without a file server reads them
+// there; a file server packs the same files into zips. These functions can be called on any thread.
 namespace BundleFiles
 {
 inline constexpr std::string_view EXTENSION = ".zip";
-// In the heroes' archive: the names of its atlases, with commas between them.
+// The file in the heroes' archive that lists the names of its atlases, separated by commas.
 inline constexpr std::string_view FILE_LIST = "filelist";
 
 struct Description
 {
     GLEnum::BundleType type;
-    // It changes with the files' names and contents.
+    // Changes when the name or the content of a file changes.
     int version = 0;
     float kilobytes = 0;
 };
 
-// Every built-in archive. Their files are read for that, once in a run.
+// Describes all built-in archives. The first call reads all their files.
 const std::vector<Description>& Describe();
-// One, in a folder that is laid out like Resources/.
+// Describes one archive. Its files are in a folder that has the layout of Resources/.
 Description Describe(GLEnum::BundleType type, const std::filesystem::path& root);
-// None when its files are missing.
+// Null if the archive's files are missing.
 Ptr<Archive> OpenBuiltIn(GLEnum::BundleType type);
-// The zip that is asked for under this name ("VNBG_Android.zip"): the same for every platform and language.
+// The zip with this file name, such as "VNBG_Android.zip". Its content is the same for every platform and language.
 std::optional<Bytes> Pack(std::string_view fileName);
 } // namespace BundleFiles

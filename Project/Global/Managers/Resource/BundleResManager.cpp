@@ -67,7 +67,8 @@ void BundleResManager::InitResourceInfo(const std::string& url, int64_t maxAvail
         Log::Warning(Format("BundleResManager::InitResourceInfo({0}): CleanCache failed.", url));
 }
 
-// Marks the copy as used, so that the cache keeps it while the others come in.
+// Whether the download cache has this version of the archive. If so, the copy is marked as used, so that the cache
+// doesn't delete it during the other downloads.
 bool BundleResManager::UseCachedCopy(const BundleData& bundle) const
 {
     return Config().BundleVersion(bundle.BundleType)() == bundle.BundleVersion &&
@@ -101,7 +102,7 @@ Routine BundleResManager::LoadBundles(Handler<const ResCompResult&> onComplete, 
     const auto report = [&](float size) { onProgress(m_BundleFileTotalSize > 0 ? size / m_BundleFileTotalSize : 1); };
     const std::vector<BundleData> bundles = m_BundleInfoList;
     std::vector<Ptr<ArchiveLoad>> loads;
-    // What is here already is opened at once. Only downloads go one after the other.
+    // Archives that need no download are opened at once. The downloads run one after another.
     for (const BundleData& bundle : bundles)
         loads.push_back(m_BundleURL.empty() || UseCachedCopy(bundle) ? StartLoad(bundle) : nullptr);
     co_await NextFrame();
@@ -124,7 +125,7 @@ Routine BundleResManager::LoadBundles(Handler<const ResCompResult&> onComplete, 
         }
         TakeBundle(bundle, *load, result);
         report(finishedSize += bundle.BundleFileSize);
-        // Each of the others would wait for it as long, and without this one they are of no use.
+        // On a bad connection the other downloads would time out too. The game can't start without this archive anyway.
         if (load->isLineBad)
             break;
     }

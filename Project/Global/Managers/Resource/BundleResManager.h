@@ -8,8 +8,8 @@
 class Archive;
 struct ArchiveLoad;
 
-// Fetches the archives at sign-in, one after another and through the download cache, and keeps them open from then on.
-// An asset is found by its name alone, in the archive of its kind.
+// Downloads the archives at sign-in, and keeps them open from then on. Assets are found by their name; the `path`
+// parameters are ignored.
 class BundleResManager : public IResourceManager
 {
 public:
@@ -22,7 +22,7 @@ public:
     void LoadResource(Handler<const ResCompResult&> loadCompletionCallBack,
                       Handler<float> loadProgressCallBack) override;
     void UnloadUnusedAssets() override;
-    // Ends a load that is under way, without an answer.
+    // Also stops a load that is under way, without calling back.
     void DestroyAllAssets() override;
 
     Ptr<AudioClip> GetAudioClip(Name path, Name name) override;
@@ -53,7 +53,7 @@ private:
     RoutineHandle m_Loading;
 
     std::map<Type, Ptr<Archive>> m_AssetBundleDict;
-    // From a sprite's name to its atlas's.
+    // The name of the atlas that contains a sprite, by the sprite's name.
     std::map<std::string, std::string> m_HeroProfileSpriteDict;
     Assets<Atlas> m_Atlases;
     Assets<Texture> m_Textures;

@@ -21,8 +21,8 @@ struct ResCompResult
     std::string Error;
 };
 
-// Hands out the art and sound that change with the game's content. Each getter takes the asset's folder and its name,
-// and gives none for what is missing.
+// Provides the art and sound that change with the game's content. Each getter takes the asset's folder and name, and
+// returns null if the asset is missing.
 class IResourceManager : public Component
 {
 public:
@@ -31,19 +31,19 @@ public:
     using Name = const std::string&;
     using Type = GLEnum::BundleType;
 
-    // Closes what was open. With an empty address the built-in copies are used.
+    // Closes the archives that were open. If the address is empty, the built-in copies are used.
     virtual void InitResourceInfo(const std::string& url, int64_t maxAvailableSize,
                                   const JStruct::BundleInfoCodeData& bundleInfoCodeData) = 0;
     // In kilobytes.
     virtual float GetDownloadSize() const = 0;
     virtual void LoadResource(Handler<const ResCompResult&> loadCompletionCallBack,
                               Handler<float> loadProgressCallBack) = 0;
-    // Lets go of what nobody else holds; Atlas::IsUnloading tells when that is over.
+    // Frees the assets that nobody else uses. `Atlas::IsUnloading` tells whether that is still going on.
     virtual void UnloadUnusedAssets() = 0;
     virtual void DestroyAllAssets() = 0;
 
     virtual Ptr<AudioClip> GetAudioClip(Name path, Name name) = 0;
-    // `name` is a sprite's: the answer is the atlas that holds it.
+    // `name` is the name of a sprite; the result is the atlas that contains this sprite.
     virtual AtlasPtr GetHeroProfileAtlas(Name path, Name name) = 0;
     AtlasPtr GetArmUnitProfileAtlas(Name path, Name name) { return GetAtlas(Type::ArmUnitProfile, path, name); }
     AtlasPtr GetTechProfileAtlas(Name path, Name name) { return GetAtlas(Type::TechProfile, path, name); }

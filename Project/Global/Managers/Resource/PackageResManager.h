@@ -2,8 +2,8 @@
 
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 
-// For a build that carries all its art and sound and never asks a file server: each asset is the built-in one at its
-// folder and name, and there is nothing to load.
+// For a build that contains all its art and sound, and never uses a file server. Each asset is read from its folder
+// among the built-in files, so there is nothing to download.
 class PackageResManager : public IResourceManager
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "Project/Data/GLEnum/Application.h"
 
-// Where the player is: all that a model may know of the scenes.
+// The type of the current scene. The classes in Project/Data may use this header, but no other header about scenes.
 GLEnum::SceneType CurrSceneType();
-// Nobody plays there, though the last lord may still be known.
+// Whether the logo or the login scene is open. Nobody is playing there, though the last player's data may still exist.
 bool IsAtTheTitle();

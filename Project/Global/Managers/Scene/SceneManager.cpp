@@ -54,7 +54,7 @@ void SceneManager::Reload(SceneType type)
 void SceneManager::OnUpdate()
 {
     StepScene();
-    // Once the old scene is gone there is no way back, whatever is asked for now.
+    // If the old scene has already been destroyed, the next scene must be loaded, whatever its type.
     const bool isAsked = m_NextSceneType != m_CurrSceneType || m_IsReload || !m_CurrScene;
     if (m_NextSceneType != SceneType::None && isAsked)
         StepSwitch();
@@ -84,7 +84,7 @@ void SceneManager::OnDestroy()
     SceceUpdateCallback.Clear();
 }
 
-// A scene that throws loses that one step, and can still be left.
+// If a scene throws an exception, only this step is lost, and the player can still leave the scene.
 void SceneManager::Tell(void (SceneBase::*step)(), std::string_view name)
 {
     if (const std::shared_ptr<SceneBase> scene = m_CurrScene)
@@ -107,7 +107,6 @@ Routine SceneManager::LateLoadInterval()
     Tell(&SceneBase::LateLoadSceneInterval, "LateLoadSceneInterval");
 }
 
-// One step a frame.
 void SceneManager::StepSwitch()
 {
     if (m_IsUnloading)

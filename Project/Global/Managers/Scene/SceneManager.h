@@ -6,13 +6,13 @@
 
 #include <map>
 
-// In a scene's source: makes the class the scene of the type of its name.
+// Used in the source of a scene: registers the class for the scene type that has the same name.
 #define REGISTER_SCENE(Class)                                                                                          \
     [[maybe_unused]] static const bool REGISTERED_##Class =                                                            \
         SceneManager::Register(GLEnum::SceneType::Class, [] { return std::make_shared<Class>(); })
 
-// Runs the current scene, and switches to the next: it waits out the delay, destroys the old scene, lets go of the
-// assets that nothing holds any more, and only then loads the new one.
+// Runs the current scene and switches to the next one. For a switch, it waits for the delay, destroys the old scene,
+// frees the assets that nobody uses any more, and only then loads the new scene.
 class SceneManager : public Component
 {
 public:
@@ -20,21 +20,23 @@ public:
     static constexpr float WAIT_INTERVAL = 0.1f;
 
     static bool Register(GLEnum::SceneType type, Factory make);
-    // For this application only: a test puts its own scene in the place of the game's.
+    // Replaces a scene in this application only, so that a test can use its own.
     void ReplaceScene(GLEnum::SceneType type, Factory make) { m_Replaced[type] = std::move(make); }
 
-    // A second request replaces the first; the time already waited counts. Scenes use their LaunchNextScene.
+    // Switches to this scene after the delay. A second request replaces the first, but the waiting time doesn't start
+    // again. Scenes call their own LaunchNextScene instead.
     void LaunchScene(GLEnum::SceneType nextScene, float delayTime, bool isReload);
-    // Has the current scene leave for a fresh one of this type. It also works in the middle of a switch.
+    // Leaves the current scene and opens a new one of this type, even if the current scene has the same type. Also
+    // works during a switch.
     void Reload(GLEnum::SceneType type);
 
     GLEnum::SceneType PrevSceneType() const { return m_PrevSceneType; }
     GLEnum::SceneType CurrSceneType() const { return m_CurrSceneType; }
     GLEnum::SceneType NextSceneType() const { return m_NextSceneType; }
-    // None before the first scene, and in the middle of a switch.
+    // Null before the first scene, and during a switch.
     Ref<SceneBase> CurrScene() const { return m_CurrScene; }
 
-    // Told of every request: the type that was pending, and the one asked for.
+    // Raised for every request, with the type that was pending and the type that is requested now.
     Event<GLEnum::SceneType, GLEnum::SceneType> SceceUpdateCallback;
 
 private:

@@ -2,14 +2,14 @@
 
 #include "Engine/Data/Ciphers.h"
 
-// For a gateway that picks its packing at run time.
+// An interface for code that chooses its compression at run time. The game's requests don't use it.
 class ICompressManager
 {
 public:
     virtual ~ICompressManager() = default;
 
     virtual Bytes Compress(std::string_view plainData) const = 0;
-    // None when it can't be undone.
+    // Empty if the data can't be decompressed.
     virtual std::optional<Bytes> Decompress(std::string_view compressedData) const = 0;
 };
 

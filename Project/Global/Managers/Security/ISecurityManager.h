@@ -2,18 +2,18 @@
 
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 
-// For a gateway that picks its cipher at run time. Requests use SecurityUtil as it is.
+// An interface for code that chooses its cipher at run time. The game's requests use SecurityUtil directly.
 class ISecurityManager
 {
 public:
     virtual ~ISecurityManager() = default;
 
     virtual Bytes Encrypt(std::string_view plainData) const = 0;
-    // None when it can't be undone.
+    // Empty if the data can't be decrypted.
     virtual std::optional<Bytes> Decrypt(std::string_view encryptedData) const = 0;
 };
 
-// Under the build's key.
+// Uses the build's key.
 class AES128SecurityManager : public ISecurityManager
 {
 public:
@@ -27,7 +27,6 @@ private:
     SecurityUtil m_Cipher;
 };
 
-// Leaves everything readable.
 class EchoSecurityManager : public ISecurityManager
 {
 public:

@@ -4,20 +4,20 @@
 
 #include <optional>
 
-// The cipher of requests and replies: AES-128 in ECB mode, under the build's key. App().Single<SecurityUtil>(); a copy
-// of it works on any thread.
+// The cipher of requests and replies: AES-128 in ECB mode, with the build's key. The main thread uses
+// App().Single<SecurityUtil>(). Other threads need a copy of that object.
 class SecurityUtil
 {
 public:
-    // Throws std::runtime_error when the build has no key of 16 bytes.
+    // Throws std::runtime_error if the build has no key of 16 bytes.
     SecurityUtil();
 
     const Bytes& Key() const { return m_Key; }
 
     Bytes Encrypt(std::string_view plainData) const;
-    // None for a wrong length or padding.
+    // Empty if the length or the padding is wrong.
     std::optional<Bytes> Decrypt(std::string_view encryptedData) const;
-    // A reply is packed before it is enciphered; a request is not. None when either can't be undone.
+    // Decrypts a reply and then decompresses it. (Requests aren't compressed.) Empty if either fails.
     std::optional<Bytes> DecodeReply(std::string_view body) const;
 
 private:

@@ -6,10 +6,10 @@
 
 namespace FacebookConst
 {
-// What a player lets the game see, by Facebook's own names.
+// What the player allows the game to read, with the names that Facebook uses.
 NAMED_ENUM(AccessPermission, public_profile, user_friends, email);
 
-// Their names, with commas between them.
+// The names of the permissions, separated by commas.
 inline std::string MakePermission(const std::vector<AccessPermission>& permissions)
 {
     std::string names;

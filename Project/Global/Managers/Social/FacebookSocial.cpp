@@ -68,7 +68,7 @@ void FacebookSocial::StartService(Handler<> done)
         return conclude();
     Service().Start({this, [conclude, cover = GL::Inst().HoldLoadingPopup()]() mutable
                      {
-                         // Let go last, so that the claim finds the cover still up.
+                         // Keep the cover until `conclude` has run, so that it stays up for the request that follows.
                          const std::shared_ptr<void> held = std::move(cover);
                          conclude();
                      }});

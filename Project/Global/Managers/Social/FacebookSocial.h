@@ -7,29 +7,30 @@
 struct FBShareResult
 {
     bool IsSuccess = false;
-    // The service has started.
+    // Whether the service has started.
     bool CanPost = false;
-    // Ready to be shown.
+    // The text to show to the player.
     std::string Error;
 };
 
-// Shares a success with the player's friends. The reward is claimed before the dialog opens, and stays claimed when
-// the player then turns back. Achievements are only recorded.
+// Shares a success with the player's friends on Facebook. The reward is claimed before the dialog for sharing opens,
+// and the player keeps it even if they then cancel. Achievements aren't sent to Facebook.
 class FacebookSocial : public SocialBase
 {
 public:
     using ShareCallBack = Handler<const FBShareResult&>;
 
-    // Without it, every share fails.
+    // If this is false, every share fails.
     static bool IsSupported();
 
     void Init() override;
-    // Starts the service first where it has not started. An error of the exchange has its own alert, and no result.
+    // Starts the service first if necessary. If the game server doesn't answer, the player sees an alert, and the
+    // callback isn't called.
     void ShareLink(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
                    const std::string& contents, int64_t conditionValue, ShareCallBack callback);
 
 private:
-    // m_CanPost tells how it went.
+    // Calls `done` in any case. `m_CanPost` tells whether the service has started.
     void StartService(Handler<> done);
     void FacebookReward(int boastID, int64_t conditionValue, const Sharing::Link& link, const ShareCallBack& callback);
 

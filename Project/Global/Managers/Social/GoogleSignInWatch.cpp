@@ -11,7 +11,7 @@
 
 namespace
 {
-// The service takes a moment to learn of it.
+// When the game resumes, the service needs a moment to notice that the player has signed out.
 constexpr float WATCH_SECONDS = 2;
 } // namespace
 

@@ -2,8 +2,8 @@
 
 #include "Engine/Scene/Component.h"
 
-// A player can sign out of the games service in the device's settings while the game is paused. This notices it on
-// the return, says so, and leads back to the login. It watches for as long as its object lives.
+// While the game is paused, a player can sign out of the games service in the device's settings. This component notices
+// that when the game resumes, tells the player, and returns to the login scene.
 class GoogleSignInWatch : public Component
 {
 private:

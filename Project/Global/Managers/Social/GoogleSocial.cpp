@@ -11,7 +11,7 @@ GamesService& Service()
     return App().Single<GamesService>();
 }
 
-// `refusal` is for a plain no.
+// Tells the player why no video can be recorded: `refusal`, or the error if the service has answered with one.
 void TellNoCapture(GamesService::Capture answer, Message refusal)
 {
     const DisplayText text = answer.Succeeded()

@@ -3,7 +3,7 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/Social/SocialBase.h"
 
-// For a player who has signed in with the games service: the only one to whom achievements and scores are reported.
+// For a player who has signed in with Google's games service. Only this service receives achievements and scores.
 class GoogleSocial : public SocialBase
 {
 public:
@@ -14,7 +14,7 @@ public:
     void ShowAchievements() override;
     void ShowLeaderboard() override;
 
-    // Opens the service's recorder, or tells why not.
+    // Opens the service's recorder, or tells the player why it can't be opened.
     void CaptureVideo();
     static Message GetErrorMessage(GamesService::Status status);
 
@@ -24,6 +24,6 @@ private:
     void ReportProgress(const std::string& achievementID, double progress, Handler<bool> callback) override;
     void LoadAchievements() override;
 
-    // No, until the service has answered.
+    // Whether this device can record a video. "No" until the service has answered.
     GamesService::Capture m_CanCapture;
 };

@@ -3,11 +3,11 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Global/Managers/SlowAnswer.h"
 
-// Friends and invitations, for an edition that has them.
+// Lists the player's friends on Facebook, and invites them to the game. So far only tests use this class.
 class IFacebookManager
 {
 public:
-    // Whether it was done, and a text.
+    // Receives whether the call has succeeded. If it hasn't, the text is the error.
     using CallBack = Handler<bool, const std::string&>;
 
     virtual ~IFacebookManager() = default;

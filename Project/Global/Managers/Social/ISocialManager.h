@@ -13,18 +13,17 @@ public:
 
     // Whether the service has achievements and a leaderboard to show.
     virtual bool IsSignedIn() const = 0;
-    // Answers with their names.
     virtual void Friends(Handler<const std::vector<std::string>&> friendsCallBack) = 0;
-    // How many holdings the lord may settle, and how many heroes a holding may hire. Both report at once.
+    // `IncreaseMulti` reports how many holdings the player may have, `IncreaseHero` how many heroes a holding may hire.
     virtual void IncreaseMulti(int multiCount) = 0;
     virtual void IncreaseHero(int heroCount) = 0;
     virtual void Leaderboards(SocialConst::LeaderBoardType type, int64_t score) = 0;
-    // Only records the count of a kind; CheckAchievements reports all that were recorded.
+    // Only records the count for a kind of achievement. CheckAchievements reports all recorded counts.
     virtual void SetAchievementCount(SocialConst::AchievementType type, int64_t count) = 0;
     virtual void CheckAchievements() = 0;
     virtual void ShowAchievements() = 0;
     virtual void ShowLeaderboard() = 0;
 };
 
-// There always is one: for a sign-in without a service it does nothing.
+// If the player's sign-in has no such service, this manager does nothing.
 ISocialManager& SocialMgr();

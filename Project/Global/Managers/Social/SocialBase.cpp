@@ -13,7 +13,7 @@ namespace
 constexpr double REVEALED = 0;
 constexpr double UNLOCKED = 100;
 
-// False when it is the count that was recorded last.
+// False if this count is the same as the last one that was recorded.
 bool Record(std::string_view word, int64_t count)
 {
     ConfigData& config = Config();
@@ -66,7 +66,8 @@ void SocialBase::EvaluateUnlocks(AchievementType kind, int64_t count)
     }
 }
 
-// A tier begins to count when the one before it is reached. The highest counts from the start.
+// The steps of a tier are reported only after the tier before it is complete. The highest tier is an exception: its
+// steps are reported from the start.
 void SocialBase::EvaluateSteps(AchievementType kind, int64_t count)
 {
     for (int tier = 1; tier <= TIER_COUNT; ++tier)
@@ -107,7 +108,7 @@ void SocialBase::LoadAchievementsCallBack(const std::vector<GamesService::Achiev
                                       AchievementData{achievement, achievement.currentSteps});
 }
 
-// ---- Reporting. Each report waits for the answer to the one before; after the last, the service's state is read anew.
+// ---- Reporting. Each report waits for the answer to the one before. At the end, the service's state is read again.
 
 void SocialBase::StartReporting()
 {
@@ -128,7 +129,7 @@ void SocialBase::ReportNext()
         SetStepsAtLeast(data->id, data->value,
                         {this, [this, told = *data](bool success) { success ? ChangeStatus(told) : GoOn(); }});
     else if (data->isIncremental && data->currentSteps == data->totalSteps)
-        IncrementAchievement(data->id, data->totalSteps, HANDLER(GoOn)); // it is full, and the service has not noticed
+        IncrementAchievement(data->id, data->totalSteps, HANDLER(GoOn)); // complete, but the service hasn't noticed
     else
         ChangeStatus(*data);
 }

@@ -7,14 +7,15 @@
 #include <deque>
 #include <map>
 
-// Turns counts into the steps and unlocks of achievements, and reports them one after the other. Each player's last
-// counts lie in the settings, so an unchanged one costs nothing. By itself it has no service, and so only records them.
+// Computes the progress of achievements from counts, and reports one achievement after another to the service. The
+// settings keep the last counts of each player, so that an unchanged count isn't reported again. This base class has no
+// service, so it only records the counts.
 class SocialBase : public Object, public ISocialManager
 {
 public:
     using AchievementType = SocialConst::AchievementType;
 
-    // Once, when it has been chosen.
+    // Called once, after this manager has been chosen for the player's sign-in.
     virtual void Init() { LoadAchievements(); }
 
     bool IsSignedIn() const override { return false; }
@@ -31,12 +32,12 @@ protected:
     virtual void SetStepsAtLeast(const std::string& /*achievementID*/, int /*steps*/, Handler<bool>) {}
     virtual void IncrementAchievement(const std::string& /*achievementID*/, int /*steps*/, Handler<bool>) {}
     virtual void ReportProgress(const std::string& /*achievementID*/, double /*progress*/, Handler<bool>) {}
-    // Its answer goes to the next operation.
+    // The answer goes to `LoadAchievementsCallBack`.
     virtual void LoadAchievements() {}
     void LoadAchievementsCallBack(const std::vector<GamesService::Achievement>& achievements);
 
 private:
-    // As the service last told, with the steps that it is to be told.
+    // An achievement as the service last described it. `value` is the number of steps to report to the service.
     struct AchievementData : GamesService::Achievement
     {
         bool IsNews(int steps) const;
@@ -65,7 +66,7 @@ class GameCenterSocial : public SocialBase
 {
 };
 
-// For a sign-in without a platform: it does not even record.
+// For a sign-in without a platform. Doesn't even record the counts.
 class DummySocial : public SocialBase
 {
 public:

@@ -7,10 +7,10 @@ using SocialConst::AchievementType;
 
 namespace
 {
-// A kind's ...None, its tiers, and its ...Max.
+// For each kind, the enumeration has a member such as MultiNone, then the tiers, then a member such as MultiMax.
 constexpr int MEMBERS_PER_KIND = SocialConst::TIER_COUNT + 2;
 
-// In the order of the kinds.
+// The counts that complete the tiers, in the order of the kinds.
 constexpr int THRESHOLDS[][SocialConst::TIER_COUNT] = {
     {3, 5, 6, 7},                         // Multi
     {10, 30, 50, 70},                     // Hero

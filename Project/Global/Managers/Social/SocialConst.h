@@ -1,5 +1,5 @@
 #pragma once
-// The achievements. A kind is counted under its ...None member; the four members after that are its tiers.
+// The achievements. A member such as MultiNone stands for a whole kind; the four members after it are the kind's tiers.
 
 #include "Engine/Core/NamedEnum.h"
 
@@ -23,7 +23,7 @@ NAMED_ENUM(LeaderBoardType, None = -1, Ranking);
 
 inline constexpr int TIER_COUNT = 4;
 
-// Whether it is the ...None of a kind.
+// Whether the type stands for a whole kind, as MultiNone does.
 bool IsKind(AchievementType type);
 // `tier` counts from 1.
 inline AchievementType TierOf(AchievementType kind, int tier)
@@ -32,12 +32,12 @@ inline AchievementType TierOf(AchievementType kind, int tier)
 }
 // The count that completes a tier; 0 for any other member.
 int GetAchievementCount(AchievementType type);
-// The highest tier that this count completes, or the kind's ...None.
+// The highest tier that this count completes. If it completes none, MultiNone or HeroNone.
 AchievementType GetMultiAchievementType(int count);
 AchievementType GetHeroAchievementType(int count);
 } // namespace SocialConst
 
-// What the games service knows them by (see Resources/build.ini). "" and None stand for what it does not know.
+// The IDs that the games service uses (see Resources/build.ini). "" or None for whatever the service doesn't know.
 namespace GPGConst
 {
 std::string GetLeaderBoardType(SocialConst::LeaderBoardType type);

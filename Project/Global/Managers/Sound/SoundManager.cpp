@@ -87,7 +87,7 @@ Ref<AudioSource> SoundManager::SoundList::Find(const std::string& name, const st
 {
     if (sources.contains(name))
         return sources.at(name);
-    // Before a list is built, nobody expects to hear it.
+    // Before the list has been built, a missing sound is no reason for a warning.
     if (object && name != "None")
         Log::Warning("SoundManager::" + who + " -> AudioSource is null: " + name);
     return nullptr;
@@ -98,7 +98,7 @@ void SoundManager::SoundList::Play(const std::string& name, PlayType type, std::
     const Ref<AudioSource> source = Find(name, "PlaySound");
     if (!source)
         return;
-    // The mark remembers that the loop is wanted, also while the setting keeps it silent.
+    // Marks the source as a loop even if the settings keep it silent, so that `UpdateSoundState` can start it later.
     if (type == PlayType::Loop)
     {
         source->SetLoop(true);

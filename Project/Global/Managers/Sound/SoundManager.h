@@ -11,14 +11,15 @@
 class AudioClip;
 class AudioSource;
 
-// Every sound of the game, in two lists: the global one, there from sign-in on, and the current scene's. A clip whose
-// name begins with "BGM_" obeys the music setting, one with "EFM_" the effects setting.
+// All sounds of the game, in two lists: global sounds, which are available after signing in, and the sounds of the
+// current scene. The music setting applies to clips whose name begins with "BGM_", the effects setting to those with
+// "EFM_".
 class SoundManager : public Component
 {
 public:
     using PlayType = GLEnum::SoundPlayType;
 
-    // A member of any scene's sound enumeration. Only its number counts: it is read as one of the current scene's.
+    // Identifies a sound of the current scene by its number. In another scene, the same number means another sound.
     struct SceneSound
     {
         template <NamedEnum E>
@@ -31,16 +32,16 @@ public:
     };
 
     void Init();
-    // Once the archives are open.
+    // Call this once the archives are open.
     void MakeGlobalSoundList();
-    // A story's list starts empty: its scene adds the clips that the story names.
+    // For a story, the list starts empty. The story's scene adds the clips that the story needs.
     void MakeSceneSoundList(GLEnum::SceneType currSceneType);
     void AddAudioClip(const std::string& soundName, bool isLocal);
 
     void PlayGlobalSound(PlayType type, GLEnum::GlobalSound sound, std::optional<float> volume = {});
     void PlaySceneSound(PlayType type, SceneSound sound);
     void PlaySceneSound(PlayType type, const std::string& sceneSoundName);
-    // Any one of the range, both ends included.
+    // Play a random sound of the range, which includes both ends.
     void PlayGlobalSound(PlayType type, GLEnum::GlobalSound from, GLEnum::GlobalSound to);
     void PlaySceneSound(PlayType type, SceneSound from, SceneSound to);
 
@@ -48,11 +49,11 @@ public:
     void StopSceneSound(SceneSound sound);
     void StopSceneSound(const std::string& sceneSoundName);
     void StopAllSceneSound(bool includeLoopType);
-    // From 0 to 1, for every piece in the lists.
+    // From 0 to 1, for all music in both lists.
     void SetMusicVolume(float volume);
-    // After a setting changed: what is switched off stops, loops that are still wanted come back.
+    // Called when a setting has changed: stops what is switched off, and restarts the loops that should play.
     void UpdateSoundState();
-    // The menu key: turns the switch of the music over, and that of the effects.
+    // Called for the menu key. Toggles the music setting and the effects setting.
     void ToggleSound();
     Event<> Toggled;
 

@@ -10,7 +10,7 @@
 
 namespace
 {
-// With the new time may come a new day.
+// A new day may have begun, so the daily attendance and the quests are checked too.
 void TakeTime(const ServerTimeCBData& reply)
 {
     TimeMgr().SetServerTime(reply.CurrServerTime);
@@ -38,7 +38,7 @@ void TimeManager::SyncServerData(bool isActionCheck)
         return;
     const auto onChecked = [=, this](const Ptr<CommonCBData>& cbData)
     {
-        // A phone's line is often back only some seconds after its player.
+        // A phone often regains its connection only some seconds after the player returns to the game.
         if (cbData->ResCode == CommonCBData::FAIL)
             return Retry(&TimeManager::SyncServerData, isActionCheck);
         if (GL::Inst().CheckNTCommonCBData(cbData))
@@ -58,10 +58,10 @@ void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isAct
 {
     if (cbData->ResCode == CommonCBData::SUCCESS)
         TakeTime(*cbData.As<ServerTimeCBData>());
-    // After a long pause a map's own refresh already asks for the time. The marches are to be checked all the same.
+    // `NT_ALREADY` needs no retry: the automatic refresh has already asked for the time.
     else if (cbData->ResCode != CommonCBData::NT_ALREADY)
         return Retry(&TimeManager::UpdateServerTime, isActionCheck);
-    // Whoever has signed out meanwhile has none.
+    // If the player has signed out meanwhile, there are no marches.
     if (isActionCheck && !IsAtTheTitle())
         HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
 }

@@ -39,7 +39,7 @@ bool IsDaily(DateTime startTime)
     return startTime.Date().IsNone();
 }
 
-// Of a daily event: yesterday's start while that run is still on, otherwise today's.
+// Returns when the event starts. For a daily event, this is today, or yesterday if yesterday's event is still running.
 DateTime CurrentStart(DateTime startTime, double reqSeconds, DateTime now)
 {
     if (!IsDaily(startTime))
@@ -134,7 +134,7 @@ std::string TimeManager::TimeString(DateTime time) const
 
 std::string TimeManager::DateTimeToString(GLEnum::DateFormatUIType uiType, DateTime time) const
 {
-    // In the order of the enumeration.
+    // In the order of `DateFormatUIType`.
     static constexpr std::array WRITERS = {&TimeManager::DateString, &TimeManager::TimeString,
                                            &TimeManager::DateTimeBaseString, &TimeManager::DateShortString,
                                            &TimeManager::DateTimeShortString};

@@ -7,8 +7,9 @@
 
 struct CommonCBData;
 
-// The server's clock: the time that it last told, plus the real time since. Every task, event and cool-down is measured
-// by it and never by the device's clock. All times are in the server's zone; DateTime() stands for none.
+// The server's clock: the last time that the server has sent, plus the real time since then. Every task, event and
+// cool-down is measured with this clock and never with the device's. All times are in the server's time zone.
+// DateTime() stands for "no time".
 class TimeManager : public Component
 {
 public:
@@ -23,22 +24,22 @@ public:
 
     void Init();
 
-    // Reading it after ten minutes without a refresh asks the server again.
+    // If the last refresh is ten minutes old or older, this also asks the server for the time.
     DateTime ServerTime();
     void SetServerTime(DateTime time);
-    // These two try again every five seconds until the server answers, and bear it in silence.
-    // After a pause: checks the session, then reads the time, then checks the marches if asked to.
+    // These two try again every five seconds until the server answers, without showing an alert. SyncServerData is for
+    // the return after a pause: it checks the session, then reads the time, then checks the marches if asked to.
     void SyncServerData(bool isActionCheck);
     void UpdateServerTime(bool isActionCheck);
 
-    // ---- Reading the server's texts. An empty text gives none, a bad one also a warning.
+    // ---- Reading the server's texts. An empty text gives DateTime(); an invalid one also causes a warning.
 
     static DateTime ParseExact(std::string_view text);
     static DateTime ParseExactOneStore(std::string_view text);
-    // A time of day, on the date that the server last told.
+    // Reads a time of day. The date is taken from `m_ServerTime`.
     DateTime ParseExactTime(std::string_view text) const;
 
-    // ---- Texts. The first is the server's own form; the others are in the device's zone and date order.
+    // ---- Texts. The first is in the server's format. The others use the device's time zone and order of the date.
 
     static std::string DateTimeString(DateTime time) { return time.ToString(DATETIME_FORMAT); }
     std::string DateTimeBaseString(DateTime time) const;
@@ -47,13 +48,14 @@ public:
     std::string DateShortString(DateTime time) const;
     std::string TimeString(DateTime time) const;
     std::string DateTimeToString(GLEnum::DateFormatUIType uiType, DateTime time) const;
-    // What the device's clock shows when a server day begins.
+    // The time that the device's clock shows when a day begins on the server.
     std::string TimeZoneDiff() const;
     static GLEnum::DateFormatType ParseDateFormat(std::string_view devicePattern);
 
     // ---- Days and durations
 
-    // Whether they fall on different days, for the player or for the server.
+    // Whether the two times are on different days. The first function uses the player's time zone, the second the
+    // server's.
     bool DateDayDiff(DateTime time, DateTime other) const { return !ToLocal(time).IsSameDay(ToLocal(other)); }
     static bool DateDayDiffByServerDate(DateTime time, DateTime other) { return !time.IsSameDay(other); }
     static bool IsTimeOverOneMonth(int64_t seconds) { return seconds >= 30 * 24 * 3600; }
@@ -64,13 +66,13 @@ public:
     TimeSpan GetRemainTime(DateTime startTime) { return startTime - ServerTime(); }
     // From 0 before the start to 1 at the end.
     float GetTimeProgressValue(DateTime startTime, double reqSeconds);
-    // A start without a date is a time of day, and the event comes back daily.
+    // If the start has no date, it's a time of day, and the event takes place every day.
     DateTime GetEventCompleteTime(DateTime startTime, double reqSeconds);
-    // Until the next start; negative while the event runs.
+    // The time until the next start. Negative while the event is running.
     TimeSpan GetEventRemainTime(DateTime startTime, double reqSeconds);
 
 private:
-    // Real seconds since the start, pauses included.
+    // Real seconds since the game was started, pauses included.
     static double Elapsed();
     DateTime ToLocal(DateTime time) const { return time.AddHours(m_TimeZoneDiffHours); }
     void AutoUpdateServerTime();
@@ -80,7 +82,7 @@ private:
     Routine RetryLater(void (TimeManager::*step)(bool), bool isActionCheck);
 
     DateTime m_ServerTime;
-    // Both on the application's real clock.
+    // The values of `Elapsed` when `m_ServerTime` was set, and when the server was last asked for the time.
     double m_ClientStartupTime = 0;
     double m_LastRefreshTime = 0;
     GLEnum::DateFormatType m_DateOrder = GLEnum::DateFormatType::None;
