@@ -10,7 +10,7 @@ std::optional<Json> JsonUtil::JsonDeserializeApple(std::string_view base64Text)
     if (start == std::string::npos)
         return std::nullopt;
     std::string text = Text::Replace(Text::Replace(list.substr(start), " = ", " : "), ";", ",");
-    // The list ends its last entry like the others, which JSON does not allow.
+    // The last entry of a property list also ends with a separator, which JSON doesn't allow.
     const size_t last = text.find_last_not_of("} \t\r\n");
     if (text[last] == ',')
         text.erase(last, 1);

@@ -3,10 +3,10 @@
 #include "Engine/Core/Bytes.h"
 #include "Engine/Data/Json.h"
 
-// Odd forms of data, the stores' above all. All other reading and writing is Json's own.
+// Unusual data formats, mostly those of the stores. All other JSON is read and written by `Json`.
 namespace JsonUtil
 {
-// A receipt's property list, { "key" = "value"; ... }, in Base64. None when it is no such thing.
+// Reads a receipt's property list, { "key" = "value"; ... }, in Base64. Empty if the text is something else.
 std::optional<Json> JsonDeserializeApple(std::string_view base64Text);
 // The low eight bits of each number. Throws JsonError for an item that is no whole number.
 Bytes ObjectListToByteArray(const std::vector<Json>& numbers);

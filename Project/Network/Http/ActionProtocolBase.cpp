@@ -26,7 +26,8 @@ std::optional<Json> ActionProtocolBase::MakeSendingPacket()
 
 Ptr<CommonCBData> ActionProtocolBase::ProcessResponse(const Json& reply, const Bytes& body)
 {
-    // Only what was read counts as known.
+    // After a failure `lastUpdated` stays as it is, so that the next request asks again for what this reply should have
+    // contained.
     Ptr<CommonCBData> result = ProtocolBase::ProcessResponse(reply, body);
     if (result->ResCode == CommonCBData::SUCCESS)
         App().Single<ActionTime>().lastUpdated = m_NowDateTime;

@@ -2,12 +2,12 @@
 
 #include "Project/Network/Http/ProtocolBase.h"
 
-// A request whose reply brings the marches that changed since "UpdatedTime": the server time at which the last such
-// request that succeeded was sent.
+// A request whose reply contains the marches that have changed since the last successful request of this kind. The
+// server time of that earlier request is sent as "UpdatedTime".
 class ActionProtocolBase : public ProtocolBase
 {
 public:
-    // The next one asks for everything.
+    // Makes the next request ask for all marches.
     static void ResetActionTime();
 
 private:

@@ -21,7 +21,7 @@ struct HashList
     std::map<int, std::string> byID;
 };
 
-// A table's file with all that reading it takes, so that the worker thread shares nothing with the main one.
+// The cached file of a code table. The worker thread reads it, so the members must not be shared with the main thread.
 struct SavedTable
 {
     explicit SavedTable(CodeTable table) : file(FileManager::CodeData(table)), name(NameOf(table)) {}
@@ -112,7 +112,7 @@ Routine CTProtocolBase::SendWaitRequest()
     ProtocolBase::SendRequest();
 }
 
-// Who claims to hold the current version is not sent the table.
+// Claims to have no tables: the server doesn't send a table to a client that already has the current version.
 std::optional<Json> CTProtocolBase::MakeSendingPacket()
 {
     Json packet = *ProtocolBase::MakeSendingPacket();
@@ -125,7 +125,7 @@ try
 {
     if (!m_DecodeData)
         return false;
-    // The table of the archives is read each time, since the address of the archives comes with it.
+    // Extract `BundleInfo` each time, since the address of the archives may have changed.
     if (Table() == CodeTable::BundleInfo || !EditDM().Extractor().IsLoaded(Table()))
         ExtractCodeData(*m_DecodeData);
     return true;
@@ -142,7 +142,7 @@ void CTProtocolBase::ExtractCodeData(const Json& table) const
     EditDM().Extractor().Extract(Table(), table, {gateway.BundleUrl(), gateway.BundleMaxSize()});
 }
 
-// Here CODEDATA_VERSION means that the reply is the table, and SUCCESS that the file is still good.
+// Here CODEDATA_VERSION means that the reply is the table, and SUCCESS that the cached file is still current.
 Ptr<CommonCBData> CTProtocolBase::ProcessResponse(const Json& reply, const Bytes& body)
 {
     const int resCode = reply["ResCode"].AsInt();

@@ -4,17 +4,16 @@
 
 enum class CodeTable : int;
 
-// The request for a code table. The table's last reply is kept as a file; when its digest is the one in the server's
-// hash list, the table is read from there and nothing is sent. The worker thread finds that out while the login goes
-// on.
+// Requests a code table. If the cached file is still current, the table is read from there and nothing is sent. The
+// file is checked on the worker thread.
 class CTProtocolBase : public ProtocolBase
 {
 public:
-    // Takes a new hash list, and discards the requests whose verdict came from the old one.
+    // Stores a new hash list. Ends all requests for code tables, since they have used the old list.
     static void ParseCodeDataHashList(const Json& reply, SceneObject& protocols);
 
     void SendRequest() override;
-    // Whether it was only preloaded so far.
+    // Whether the table has not been requested yet. Its cached file may already be preloaded.
     bool IsUnsent() const { return !m_IsSent; }
 
 private:
@@ -29,6 +28,6 @@ private:
 
     bool m_IsSent = false;
     bool m_IsSavedDataLoad = false;
-    // The table from the file, when that is current.
+    // The table from the cached file, if the file is current.
     std::optional<Json> m_DecodeData;
 };

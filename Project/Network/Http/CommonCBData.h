@@ -5,8 +5,9 @@
 #include "Engine/Core/Ptr.h"
 #include "Project/Data/GLEnum/Application.h"
 
-// How a request ended. With SUCCESS the record is of the request's own class, cbData.As<LoginCBData>(); with any other
-// code it is just this, and ResMessage is ready to be shown.
+// The result of a request, as its callback gets it. With SUCCESS it is a record of the request's own class, for example
+// `cbData.As<LoginCBData>()`. With any other code it is a plain CommonCBData, whose ResMessage can be shown to the
+// player.
 struct CommonCBData
 {
     static constexpr int SUCCESS = 0;
@@ -18,25 +19,26 @@ struct CommonCBData
     static constexpr int FAIL = 99;
     static constexpr int PLANED_PROTOCOL = 100;
     static constexpr int UNDEFINED_PROTOCOL = 101;
-    // Failures of the transport. A callback meets the first two as FAIL and the third as SESSION_TIMEOUT.
+    // Network failures. A callback gets FAIL for the first two, and SESSION_TIMEOUT for the third.
     static constexpr int NT_ERROR = -1;
     static constexpr int NT_TIMEOUT = -2;
     static constexpr int NT_UNAVAILABLE = -3;
-    // The same request is still pending, so this one was not sent.
+    // No message is shown for this code. Either the same request was still pending, so this one was not sent, or the
+    // player has signed out since the request.
     static constexpr int NT_ALREADY = -4;
 
     virtual ~CommonCBData() = default;
 
     int ResCode = SUCCESS;
     std::string ResMessage;
-    // With CLIENT_VERSION.
+    // The server sends these two with the code CLIENT_VERSION.
     std::string ClientVersion;
     std::string MarketURL;
-    // With MAINTENANCE and BANNED_USER; the duration is in seconds.
+    // The server sends these three with the codes MAINTENANCE and BANNED_USER. `DurationTime` is in seconds.
     GLEnum::CommonState State{};
     DateTime StartTime;
     int64_t DurationTime = 0;
 };
 
-// HANDLER(OnReply), for a member void OnReply(const Ptr<CommonCBData>& cbData).
+// The callback of a request. For a member void OnReply(const Ptr<CommonCBData>& cbData), write HANDLER(OnReply).
 using NetCallBack = Handler<const Ptr<CommonCBData>&>;

@@ -9,33 +9,33 @@ namespace GLEnum
 enum class QuestEndType : int;
 }
 
-// What kind a request is and how it goes out, where that differs from the rest. Its operation says so.
+// How a request is sent, and how it relates to the player's state. Each request in `HttpNetworkManager` sets only what
+// differs from the defaults.
 struct Delivery
 {
-    // What a request has to do with that which the client knows of the player.
+    // How a request relates to the player's state, of which the client keeps a copy.
     enum class Role
     {
-        // It goes on beside the rest, and changes nothing that the news tell.
+        // The request changes nothing that `News` requests read.
         Aside,
-        // It may change it.
+        // The request may change that state.
         Order,
-        // It only looks for what is new, which the game also does by itself while the player goes on. It stands back
-        // while an order is under way: not every reply tells what the order has cost, so the client takes that off by
-        // itself, and must not do so twice. If an order has left by the time of its own reply, or later news have been
-        // read, that is old, and it asks anew.
+        // The request only reads that state, often in the background. It waits while an order is pending. If an order
+        // is sent before the reply arrives, the request is repeated. Otherwise the client might subtract the order's
+        // price twice.
         News
     };
 
     bool isToChatServer = false;
-    // It waits until the earlier ones that go in turn are answered.
+    // The request waits until all earlier requests with this flag are answered.
     bool goesInTurn = false;
-    // Runs before the callback when the server has answered with an error or with nonsense, but not when no answer
-    // came.
+    // Runs before the callback if the server's reply was an error or unreadable, but not if there was no reply.
     Handler<> onServerError;
     Role role = Role::Order;
-    // Its reply brings the marches that have changed (ActionProtocolBase.h).
+    // The reply contains the marches that have changed (ActionProtocolBase.h).
     bool bringsMarches = false;
-    // What it does, unless it is refused, for the quests that the player has taken. One may be fulfilled, so the counts
-    // beside Quests are asked anew. Marches and works tell by themselves when they have ended.
+    // The quest conditions that this request can help to meet. If the player has a quest with such a condition, the
+    // client then asks for the number of finished quests. Leave this empty for requests that start a march or a timed
+    // task.
     std::vector<GLEnum::QuestEndType> deeds;
 };

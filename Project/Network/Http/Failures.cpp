@@ -52,7 +52,7 @@ Ptr<CommonCBData> ReadState(const HttpRequest& request)
     }
 }
 
-// The codes of the transport are not for callers.
+// Callbacks don't handle network codes such as `NT_TIMEOUT`, so this replaces them with common codes.
 Ptr<CommonCBData> ProcessWWWError(const CommonCBData& failure)
 {
     Log::Warning("ProtocolBase::ProcessWWWError(): " + failure.ResMessage);

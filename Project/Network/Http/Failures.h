@@ -8,12 +8,12 @@ struct HttpRequest;
 // The results of requests that went wrong, each with a message that is ready for the player.
 namespace Failures
 {
-// None when the exchange brought a body to be read.
+// Returns the failure if no usable reply has arrived, else null.
 Ptr<CommonCBData> OfTransport(const HttpRequest& request, double seconds);
-// From the header of a reply whose code is not 0.
+// The failure that the server has reported in its reply.
 Ptr<CommonCBData> OfReply(const Json& reply);
-// What the client finds by itself. The cause goes to the log, not to the player.
+// A failure that the client has found by itself. The cause goes to the log, not to the player.
 Ptr<CommonCBData> OfClient(int resCode, std::string cause);
-// NT_ALREADY, which nobody is told of.
+// Returns a result with the code NT_ALREADY. No message is shown for it.
 Ptr<CommonCBData> Silent();
 } // namespace Failures

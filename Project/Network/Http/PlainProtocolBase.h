@@ -2,7 +2,7 @@
 
 #include "Project/Network/Http/ProtocolBase.h"
 
-// The download of a file: a GET without cipher, packing or header. Its reader gets the file as one JSON text.
+// Downloads a file with a plain GET request. `m_Read` gets the file's text as one JSON string.
 class PlainProtocolBase : public ProtocolBase
 {
     std::optional<Json> MakeSendingPacket() override { return std::nullopt; }

@@ -21,27 +21,29 @@ using Role = Delivery::Role;
 namespace
 {
 constexpr size_t LONGEST_LOGGED_REPLY = 204'800;
-// In seconds. An order's reply may be lost, and its time-out is long: then the news leave all the same.
+// How many seconds a `Role::News` request waits at most for the reply to a `Role::Order` request.
 constexpr double LONGEST_STAND_BACK = 5;
-// A player who never stops tapping doesn't hold the news up for ever: then they are taken as they are.
+// A `Role::News` request is repeated if its reply is out of date, but at most this many times. Then even an outdated
+// reply is read. Otherwise a player who keeps giving orders would never see new data.
 constexpr int MOST_REPEATS = 3;
 
 struct PauseRule
 {
     bool isFirstAction = false;
-    // The first request after a pause is out, and the others wait.
+    // Whether the first request after a pause is pending. The others wait for it.
     bool isProcessing = false;
 };
 
-// Requests are numbered as they leave.
+// The requests are numbered in the order in which they are sent.
 struct Departures
 {
     int last = 0;
-    // Of the last order, or of the latest news that have been read.
+    // If a `Role::News` request has a lower number than this, its reply is out of date.
     int newest = 0;
 };
 
-// By the code of its own, beside the common one.
+// Whether the server has refused the request. A refusal has its code in the request's own "...ResCode", while the
+// common "ResCode" is 0.
 bool IsRefusal(const Json& reply)
 {
     return std::ranges::any_of(reply.Members(), [](const Json::Member& member)
@@ -151,7 +153,7 @@ double ProtocolBase::RequestTimer() const
     return App().Time().Now(Clock::Real) - m_SentAt;
 }
 
-// A slow line is no dead line: while bytes arrive, the time-out moves away.
+// While data arrives, the timeout is extended: the connection is slow, but works.
 void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length)
 {
     if (length == 0 || downloaded == length)
@@ -186,7 +188,7 @@ try
 }
 catch (const std::exception& error)
 {
-    // An odd reply is the server's fault; anything else is ours.
+    // A JsonError is the server's fault. Anything else is a fault of the client, so log it.
     if (!dynamic_cast<const JsonError*>(&error))
         Log::Error(std::string("ProtocolBase::ProcessResponse: ") + error.what());
     return Failures::OfClient(CommonCBData::FAIL, std::string("The ProcessResponse error. ") + error.what());
@@ -216,7 +218,8 @@ Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
 
 void ProtocolBase::Answer(const Ptr<CommonCBData>& result)
 {
-    // The news that the caller asks for next needn't stand back behind it.
+    // This request no longer counts as an order. Otherwise a `Role::News` request sent by the callback would wait for
+    // it.
     m_Delivery.role = Role::Aside;
     std::exchange(m_CallBack, {})(result);
     Destroy(Ref<Component>(this));

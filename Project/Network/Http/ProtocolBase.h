@@ -7,38 +7,40 @@
 
 struct HttpRequest;
 
-// One exchange with a server, from the gateway's call to the callback. It posts its fields as enciphered JSON, reads
-// the packed and enciphered reply, answers its caller once and destroys itself.
+// One request to a server, from `HttpNetworkManager::Send` to the callback. It posts its fields as encrypted JSON,
+// reads the encrypted and zipped reply, calls back once and destroys itself.
 class ProtocolBase : public Component
 {
 public:
     static constexpr float NETWORK_CONNECT_TIMEOUT = 10;
     static constexpr float NETWORK_TIMEOUT = 30;
 
-    // The application pauses. The session may be gone when it returns, so the next request goes out alone.
+    // Call it when the application pauses. The session may expire during the pause, so all later requests wait until
+    // the first one is answered.
     static void Pause();
 
     virtual void SendRequest();
 
     int m_HeaderID = 0;
     std::string m_URL;
-    // In seconds; 0 is NETWORK_TIMEOUT.
+    // In seconds; 0 means NETWORK_TIMEOUT.
     float m_RequestTimeout = 0;
     Delivery m_Delivery{.role = Delivery::Role::Aside};
-    // The lord who asked; 0 where it makes no difference. Once he has left, the reply is not read, and nobody is told.
+    // The user who sent the request, or 0 if that doesn't matter. After that user has signed out, the reply is not
+    // read, and the callback gets `Failures::Silent()`.
     int64_t m_LordID = 0;
     std::vector<Json::Member> m_Fields;
     ReplyReader m_Read;
     NetCallBack m_CallBack;
 
 protected:
-    // None makes the request a GET.
+    // The body of the request. Without one the request is a GET.
     virtual std::optional<Json> MakeSendingPacket();
-    // These two give the caller's result, and may throw.
+    // Both return the result for the callback, and may throw.
     virtual Ptr<CommonCBData> ProcessWWWData(const Bytes& body);
     virtual Ptr<CommonCBData> ProcessResponse(const Json& reply, const Bytes& body);
 
-    // Ends the request.
+    // Calls the callback and destroys the request.
     void Answer(const Ptr<CommonCBData>& result);
 
 private:
@@ -53,7 +55,7 @@ private:
     Ptr<CommonCBData> ReadReply(const Bytes& body);
     double RequestTimer() const;
 
-    // On the real clock.
+    // In seconds, on the real clock.
     double m_SentAt = 0;
     int m_Number = 0;
     int m_Repeats = 0;

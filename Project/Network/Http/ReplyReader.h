@@ -3,9 +3,9 @@
 #include "Engine/Data/Json.h"
 #include "Project/Network/Http/CommonCBData.h"
 
-// What a request does with a good reply. It is written as a closure whose second parameter names the result's class:
+// Reads the reply to a successful request. It is written as a closure whose second parameter names the result's class:
 //     [](const Json& reply, ServerTimeCBData& result) { result.CurrServerTime = ...; }
-// When it throws, as the getters do for a value of the wrong kind, the request ends with FAIL.
+// If the closure throws an exception, the request ends with FAIL.
 class ReplyReader
 {
 public:

@@ -6,9 +6,9 @@ namespace
 {
 // clang-format off
 constexpr std::string_view SECRET_KEYS[] = {
-    // Signing in. A guest has no password but the ID of its device, so the IDs count too.
+    // Signing in. A guest signs in with the device's ID instead of a password, so the IDs are secret too.
     "Password", "AccessToken", "token", "param0", "param1", "Value", "LoginID", "GameID", "DeviceID",
-    // Purchases. One store's receipt is the ID of the order, and the payload first comes in a reply.
+    // Purchases. In one store the order's ID is the receipt.
     "SignData", "SignedRequest", "PurchaseToken", "TransactionReceipt", "OrderID", "DeveloperPayload", "InAppPayload"};
 // clang-format on
 

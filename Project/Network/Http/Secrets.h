@@ -2,6 +2,5 @@
 
 #include <string>
 
-// The JSON text of a request or a reply as the log may show it: passwords, tokens and receipts read "***", at any
-// depth.
+// The JSON text of a request or a reply, for the log. "***" replaces each password, token and receipt, at any depth.
 std::string WithoutSecrets(const std::string& text);

@@ -7,7 +7,7 @@
 
 namespace
 {
-// All test servers are one to the login.
+// The highest `ServerType` that a login request may contain. Test servers may have higher numbers.
 constexpr int HIGHEST_SERVER_TYPE = 99;
 
 void ReadLogin(const Json& reply, LoginCBData& result)
@@ -82,7 +82,8 @@ void HttpNetworkManager::ChangeGameIDInfo(const std::string& password, const std
              result.ChangeResCode = reply.GetInt("ChangeResCode");
              if (result.ChangeResCode != ChangeGameIDInfoCBData::CHANGE_SUCCESS)
                  return;
-             // Whoever asked may be gone, and the old password no longer signs in.
+             // The popup that asked may be closed by now, so save the new password here: the old one no longer signs
+             // in.
              AccountMgr().SetPassword(password);
              EditUser().SetEmailAddr(email);
          });

@@ -30,12 +30,12 @@ struct LoginCBData : CommonCBData
     static constexpr int LOGIN_MULTI_TYPE = 100;
 
     int LoginResCode = 0;
-    // The server type that was sent.
+    // Copied from the request.
     int LoginServer = 0;
-    // With LOGIN_SUCCESS.
+    // These two are set if `LoginResCode` is LOGIN_SUCCESS.
     std::string token;
     std::vector<GLEnum::LoginType> LoginTypeList;
-    // With LOGIN_MULTI_TYPE.
+    // Set if `LoginResCode` is LOGIN_MULTI_TYPE.
     std::vector<LoginServerData> LoginServerList;
 };
 
@@ -49,7 +49,7 @@ struct LinkAccountIDCBData : CommonCBData
     static constexpr int LINK_FAIL_SERVER = 5;
 
     int LinkResCode = 0;
-    // The type that was sent.
+    // Copied from the request.
     GLEnum::LoginType LoginType = GLEnum::LoginType::None;
 };
 

@@ -17,7 +17,8 @@ using GLEnum::ArmyBaseManageType;
 
 namespace
 {
-// A base has changed hands, or its lord. `code` is the request's own: what a refusal doesn't carry stays.
+// Reads the reply after an army base has changed its owner or its lord. `code` is the request's own result code. The
+// reply to a refused request may lack the land or the marches. Then the client's data about them stay as they are.
 void ReadHandover(UserInfoData& user, const TerritoryDataExtractor& holding, const Json& reply, int code)
 {
     if (code == 0 || reply.Has("LandID"))
@@ -34,7 +35,7 @@ void ReadNewLord(TerritoryData& base, const Json& reply)
         base.SetLordHeroHiredID(reply.GetLong("LordHeroHiredID"));
 }
 
-// The base becomes the only holding.
+// Makes the army base the current holding, and the only one that the client keeps.
 void EnterBase(const Json& reply, int code)
 {
     const Ptr<TerritoryData> base = TerritoryDataSerializer::DoJsonArmyBaseDeserialize(reply);
@@ -48,7 +49,7 @@ void EnterBase(const Json& reply, int code)
     ReadMarches(user, reply, code);
 }
 
-// None for a hero that the table lacks.
+// Null if the client's tables lack the hero.
 Ptr<ArmyBaseOtherUserData> ReadCandidate(const Json& row)
 {
     const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(row.GetInt("HeroID", -1));
@@ -114,7 +115,7 @@ void HttpNetworkManager::ArmyBaseAddrInfo(int worldID, int64_t territoryID, NetC
          [=](const Json& reply, ArmyBaseAddrInfoCBData& result)
          {
              result.ArmyBaseInfoResCode = reply.GetInt("ArmyBaseInfoResCode");
-             // The player may have turned to another world's map since.
+             // The player may have opened another world's map since the request.
              if (result.ArmyBaseInfoResCode != 0 || (isRefresh && !isShown()))
                  return;
              if (!isWholeMap)
@@ -173,7 +174,8 @@ void HttpNetworkManager::ArmyBaseOtherUser(NetCallBack callBack)
 
 void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack)
 {
-    // The losses of the way are taken only after the sender has seen the march as it set out.
+    // The callback must still see the march with all units that set out. So subtract the units lost on the way only
+    // after the callback.
     const auto losses = MakePtr<Json>();
     const auto answerAndAnnounce = [=](const Ptr<CommonCBData>& cbData)
     {

@@ -13,7 +13,7 @@ struct ArmyBaseAddrInfoCBData : CommonCBData
     static constexpr int ADDRRES_FAIL = 1;
 
     int ArmyBaseInfoResCode = 0;
-    // When one land was asked for.
+    // Set only if a single land was requested.
     Ptr<::ArmyBaseLandData> ArmyBaseLandData;
 };
 

@@ -5,7 +5,7 @@
 
 struct CodeDataHashListCBData : CommonCBData
 {
-    // Of the tables on the server.
+    // The version of the tables on the server.
     int CodeDataVersion = 0;
 };
 

@@ -1,13 +1,12 @@
 #pragma once
-// The results of the requests about comments on heroes, rankings, invitations, the rewards for sharing and for watching
-// an advert, and the next completion to announce.
+// The results of the requests about hero comments, rankings, invitations, rewards and notifications.
 
 #include "Project/Network/Http/CommonCBData.h"
 
 // The comments are in DM::Inst().HeroCommentData().
 struct HeroCommentListCBData : CommonCBData
 {
-    // Asks for the best liked ones in place of a page.
+    // A page index that asks for the best liked comments instead of a page.
     static constexpr int64_t TOP_COMMENTS = -1;
 
     int CountPerPage = 0;
@@ -40,7 +39,7 @@ struct HeroCommentActionCBData : CommonCBData
     int ActionResCode = 0;
 };
 
-// The rows are in the user's information.
+// The ranking itself is in `UserInfoData`.
 struct UserRankingListCBData : CommonCBData
 {
     int CountPerPage = 0;

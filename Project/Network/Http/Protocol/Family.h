@@ -1,5 +1,5 @@
 #pragma once
-// What the source of a family of requests needs. A request is one operation of the gateway:
+// Included by every source in this folder that defines requests. A request is a function of `HttpNetworkManager`:
 //
 //     void HttpNetworkManager::SetPrimaryTerritory(int64_t territoryID, NetCallBack callBack)
 //     {
@@ -8,7 +8,8 @@
 //              { result.ChangeResCode = reply.GetInt("ChangeResCode"); });
 //     }
 //
-// This one is an order, as most are. Another says at its end what it is (Delivery.h): {.role = Role::News}.
+// This request is an order, as most are. Any other kind of request names its role in the last argument:
+// {.role = Role::News} (Delivery.h).
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -22,8 +23,8 @@
 using Role = Delivery::Role;
 using GLEnum::QuestEndType;
 
-// The reader of a reply that is only its own code, which has one name as key and as field. A third argument is what
-// follows from code 0:
+// Reads a reply that contains only a result code. The code must have the same name in the reply and in `Result`. The
+// last argument is optional. It's called if the code is 0:
 //     OWN_CODE(GuildCancelJoinCBData, CancelResCode, [] { EditGuilds().ClearMyGuildInfo(); })
 #define OWN_CODE(Result, code, ...) ReadOwnCode(&Result::code, #code __VA_OPT__(, ) __VA_ARGS__)
 

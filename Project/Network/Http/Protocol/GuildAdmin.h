@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests that run the own guild.
+// The results of the requests with which officers manage the player's guild.
 
 #include "Project/Network/Http/CommonCBData.h"
 
@@ -10,7 +10,7 @@ struct BlockUserData;
 
 struct GuildBlockUserListCBData : CommonCBData
 {
-    // None when the player has no guild.
+    // Empty if the player has no guild.
     std::optional<std::vector<Ptr<BlockUserData>>> BlockUserList;
 };
 
@@ -31,7 +31,7 @@ struct GuildChangeDescCBData : CommonCBData
     static constexpr int CHANGE_FAIL_INVALIDDATA = 2;
 
     int ChangeResCode = 0;
-    std::string Description; // on success
+    std::string Description; // set on success
 };
 
 struct GuildChangeNoticeCBData : CommonCBData

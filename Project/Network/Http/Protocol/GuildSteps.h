@@ -1,14 +1,14 @@
 #pragma once
-// What the three families of guild requests share.
+// Functions for the requests in Guilds.cpp, GuildAdmin.cpp and GuildWorks.cpp.
 
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 
-// Makes the change and tells the screens; nothing happens without an own guild. When it throws, the guild's fields are
-// as they were.
+// Applies a change to the player's guild and notifies the screens. Does nothing if the player has no guild. If `change`
+// throws, the guild's fields are restored.
 void ChangeMyGuild(const std::function<void(MyGuildData&)>& change);
 
-// For a change of the guild's buffs: the holding's resources and its temple come along, and are read after it. When
-// they are broken, the change is not made.
+// First checks the holding's resources and temple in `reply`, and throws an exception if they are malformed. Then calls
+// `change`, and updates the resources and the temple.
 void WithNewYield(const Json& reply, const std::function<void()>& change);

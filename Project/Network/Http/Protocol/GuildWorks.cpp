@@ -203,7 +203,7 @@ void HttpNetworkManager::GuildImmediateConst(int buildingType, NetCallBack callB
                      guild.ExtraGuildDiaCount(reply);
                      if (result.ConstResCode != 0)
                          return;
-                     // A statue keeps the shrines that it was placed in.
+                     // The reply doesn't contain the building count, so keep the count from the start of construction.
                      const Ptr<BuildingLevelData> begun = guild.GetGuildBuildLevelData(reply.GetInt("BuildingType"));
                      ReadConstruction(guild, reply, begun ? begun->m_BuildingCount : 1);
                      Guilds().MyGuildBuildingCompleteCallBack.Raise();

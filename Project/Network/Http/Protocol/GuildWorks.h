@@ -1,6 +1,6 @@
 #pragma once
-// The results of the own guild's diplomacy, and of the work on its buildings, its shrine and its quests. The lists have
-// only the common result.
+// The results of the requests about the player's guild: its diplomacy, buildings, shrine and quests. Requests for lists
+// have only the common result.
 
 #include "Project/Data/GLEnum/Quests.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -39,7 +39,7 @@ struct GuildDiplomacyApproveCBData : CommonCBData
     static constexpr int APPROVE_FAIL_AUTHORIZED = 2;
 
     int ApproveResCode = 0;
-    bool ApproveFlag = false; // as it was sent
+    bool ApproveFlag = false; // copied from the request
 };
 
 struct GuildChooseAllianceCBData : CommonCBData
@@ -140,7 +140,8 @@ struct GuildShrineBuildingResetCBData : CommonCBData
     static constexpr int RESET_FAIL_AUTH = 1;
     static constexpr int RESET_FAIL_TARGET = 2;
 
-    // What is asked for: to give the shrine building up, or only to end its period.
+    // The values of `resetType` in the request. `CANCEL` gives up the guild's statue; `STOP` only ends the period in
+    // which the statue is active.
     static constexpr int RESET_TYPE_CANCEL = 0;
     static constexpr int RESET_TYPE_STOP = 1;
 
@@ -153,7 +154,7 @@ struct GuildQuestProgressOrderCBData : CommonCBData
     static constexpr int QUEST_ORDER_FAIL_INVALID = 1;
 
     int QuestResCode = 0;
-    GLEnum::GuildQuestProgressType ProgressType{}; // as it was sent
+    GLEnum::GuildQuestProgressType ProgressType{}; // copied from the request
 };
 
 struct GuildQuestProgressEndCBData : CommonCBData

@@ -9,7 +9,7 @@ int64_t JoinedGuildID()
     return Guilds().HasJoinedGuild() ? Guilds().MyGuild()->m_GuildID : GuildBaseData::NO_GUILD;
 }
 
-// Also one that turned out to be withdrawn is listed no more.
+// Removes an invitation from the list. `isAnswered` is false if the guild had already withdrawn it.
 void EndInvitation(int64_t guildID, bool isAnswered)
 {
     EditGuilds().RemoveGuildInviteData(guildID);
@@ -104,7 +104,7 @@ void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)
          [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildBuildingData(reply); }, {.role = Role::News});
 }
 
-// ---- The player joins and leaves. Who has founded a guild or taken an invitation asks for the own guild next.
+// ---- Joining and leaving. After founding a guild or accepting an invitation, the caller asks for the player's guild.
 
 void HttpNetworkManager::CreateGuild(const std::string& guildName, const std::string& description, int markID,
                                      NetCallBack callBack)
@@ -173,7 +173,7 @@ void HttpNetworkManager::GuildLeave(NetCallBack callBack)
          });
 }
 
-// ---- An officer lets others in and out
+// ---- Officers admit and dismiss members
 
 void HttpNetworkManager::GuildJoinApprove(int64_t memberUserID, NetCallBack callBack)
 {

@@ -1,6 +1,6 @@
 #pragma once
-// The results of the requests that list guilds and their lords, and that lead into a guild and out of it. What they
-// list lies in GuildData; a request without a record here has only the common result.
+// The results of the requests that list guilds and their members, and of those with which the player joins or leaves a
+// guild. The lists themselves are in `GuildData`.
 
 #include "Project/Network/Http/CommonCBData.h"
 
@@ -12,7 +12,7 @@ struct GuildListCBData : CommonCBData
 
 struct MyGuildInfoCBData : CommonCBData
 {
-    // The player has joined, left or changed a guild since the last time.
+    // Whether this reply shows that the player has joined a guild, left it, or moved to another one.
     bool GuildIDChange = false;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the three families of requests about heroes share.
+// Functions for the requests about heroes, in Heroes.cpp, Items.cpp, Items.Posts.cpp and Temple.cpp.
 
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -9,13 +9,13 @@
 
 namespace HeroSteps
 {
-// The current one. While there is none, a blank one that nobody sees.
+// The current holding. If there is none, a blank one that nothing else uses.
 Edit<TerritoryData> Holding();
 
-// A hero who is dismissed or used up stays in the collection, with his level.
+// Removes a hero who was dismissed or used up. The hero stays in the collection, with the level reached.
 void LetGo(int64_t hiredID);
 
-// A table as it is sent: an object for each entry, in its order.
+// Converts a table to the form in which requests send it: a list with an object for each entry, in the table's order.
 template <class Key, class Value>
 Json RowsOf(const OrderedMap<Key, Value>& table, const char* keyName, const char* valueName)
 {

@@ -10,7 +10,7 @@ using namespace HeroSteps;
 
 namespace
 {
-// From a slot of one hero, the source, to a slot of another.
+// Passes a property or a skill from a slot of one hero, the source, to a slot of another.
 struct Transmission
 {
     std::vector<Json::Member> Fields(std::optional<Json::Member> last = {}) const
@@ -46,7 +46,7 @@ void PassProperty(const Transmission& order)
     LetGo(order.transHiredID);
 }
 
-// So that it opens again, should the player leave the town before he has carried it out.
+// Saves the order, so that its popup opens again if the player leaves the town before carrying it out.
 void KeepPending(const Transmission& order)
 {
     const Edit<TerritoryData> holding = Holding();
@@ -57,7 +57,7 @@ void KeepPending(const Transmission& order)
     holding->m_AttrTransSlotID = order.transSlotID;
 }
 
-// The reply tells only of diamonds.
+// The reply contains only the diamonds, so subtract the price in gold here.
 void PayGoldFor(const Transmission& order)
 {
     if (const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID))
@@ -215,7 +215,7 @@ void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetC
              const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
              if (!hero || result.DrillResCode != result.HERODRILL_SUCCESS)
                  return;
-             // The reply doesn't tell of the items that were used up.
+             // The reply doesn't contain the items that were used up, so subtract them here.
              for (const auto& [itemID, count] : DrillPlan(*hero, heroDrillCount).items)
                  Holding()->AddTerritoryStorageItemCount(itemID, -count);
              growth.ApplyTo(*hero);

@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests that change a hired hero: his skills, stats, units and wounds.
+// The results of the requests that change a hired hero's skills, stats, units and wounds.
 
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -45,7 +45,7 @@ struct HeroAttributeTransCancelCBData : CommonCBData
     static constexpr int CANCEL_FAIL_TERRITORY = 3;
 
     int CancelResCode = 0;
-    int64_t LostExpPoint = 0; // the hero's who was to be used up
+    int64_t LostExpPoint = 0; // lost by the source hero of the cancelled transfer
 };
 
 struct HeroSkillTransmissionCBData : CommonCBData
@@ -117,7 +117,7 @@ struct DeployHeroArmUnitListCBData : CommonCBData
 
 struct StartHeroHealingCBData : CommonCBData
 {
-    // The healing types.
+    // The values of `healType` in `HttpNetworkManager::StartHeroHealing`.
     static constexpr int ONE_HERO = 0;
     static constexpr int ALL_HEROES = 1;
 

@@ -12,7 +12,7 @@ using namespace HeroSteps;
 
 namespace
 {
-// The commander leads all the units of his corps.
+// Gives the units of all members of a corps to the commander, who leads them.
 void PoolUnits(const HeroCorpsData& corps)
 {
     const Edit<TerritoryHeroData> commander = Holding()->GetHeroData(corps.m_MasterHiredID);
@@ -144,7 +144,7 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
     Send(HeaderIDs::TERRITORY_REPORT, {}, callBack,
          [townID = Holding()->m_TerritoryID](const Json& reply, TerritoryReportCBData& result)
          {
-             // On a slow line the player may be in another town by now, whose own report is still to come.
+             // On a slow connection the player may be in another town by now. This report must not change that town.
              const Edit<TerritoryData> town = Holding()->m_TerritoryID == townID ? Holding() : MakePtr<TerritoryData>();
              result.ReportResCode = reply.GetInt("ReportResCode");
              const auto readReport = [&](UserInfoData& user, TerritoryData& holding)
@@ -154,13 +154,15 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
                  if (result.ReportResCode == result.REPORT_SUCCESS)
                      TerritoryDataSerializer::JsonDeserializeReportData(reply, holding);
              };
-             // On blank ones first: a broken reply must change nothing.
+             // Read into blank records first, since a malformed reply must change nothing.
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
              EditUser().ExtractReputationData(reply);
              readReport(EditUser(), *town);
-             // It lies in the mail, with its gifts.
+             // The report arrives as a mail, with its gifts.
              UserInfoData::UpdateMessageCount();
-             // When it is too early for one, the last one's reply was lost, and it has counted for his quests.
+             // The server refuses a report that is requested too early. This happens if the reply with the previous
+             // report was lost. The previous report may have finished a quest, so ask for the number of finished quests
+             // again.
              if (result.ReportResCode != result.REPORT_SUCCESS)
                  UserInfoData::UpdateQuestCount();
          },

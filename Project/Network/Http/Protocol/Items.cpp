@@ -20,7 +20,7 @@ Json LayoutOf(HttpNetworkManager::ItemLayout layout)
     return rows;
 }
 
-// The steps, and the hero's hit points, which go with what he wears.
+// Reads the hero's hit points, which depend on the equipment, and then the rest of the reply.
 void ReadWithHitPoints(int64_t hiredID, const Json& reply, const ReplySteps& steps)
 {
     Rehearse(steps);
@@ -29,7 +29,7 @@ void ReadWithHitPoints(int64_t hiredID, const Json& reply, const ReplySteps& ste
     ReadWhole(steps);
 }
 
-// The warehouse, and the hero's equipment and inventory.
+// Reads the warehouse, and the hero's equipment and inventory.
 ReplySteps StoresOf(int64_t hiredID, const Json& reply)
 {
     return [&reply, hero = Holding()->GetHeroData(hiredID)](UserInfoData&, const TerritoryDataExtractor& holding)
@@ -45,14 +45,14 @@ void TellOfItemsAndHeroes()
     Holding()->HeroDataUpdatedCallBack.Raise();
 }
 
-// In place of what the player has moved on this hero's card.
+// Discards the moves that the player has made on this hero's card, so that it shows the items as the server has them.
 void ShowTheServersLayout(int64_t hiredID)
 {
     Holding()->MovesOf(hiredID).ClearHeroTransItemDataList();
     TellOfItemsAndHeroes();
 }
 
-// What a used item has touched. A name that this client doesn't know is passed over.
+// The parts of the model that a used item has changed. Unknown names become `None`, which is ignored.
 std::vector<InfoUpdateType> GroupsOf(const Json& reply)
 {
     std::vector<InfoUpdateType> groups;
@@ -61,7 +61,7 @@ std::vector<InfoUpdateType> GroupsOf(const Json& reply)
     return groups;
 }
 
-// Changes only the result, and what it is handed.
+// Must change nothing but its arguments, because `Rehearse` runs it on blank records before it runs on the real ones.
 void ReadGroup(InfoUpdateType group, const Json& reply, HeroItemConsumeCBData& result, UserInfoData& user,
                const TerritoryDataExtractor& holding)
 {
@@ -111,7 +111,7 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
         if (group == InfoUpdateType::RandomItem)
             GiveRewardsOf(result.RewardHeroItemData);
     }
-    // The reply tells of a shield only as a boost.
+    // For a shield, the reply contains only the item in use, not the holding's new state. So set the state here.
     const Ptr<ItemUsingData> shield = Holding()->GetItemUsingData(ShopItemType::TerritoryProtection);
     if (shield && result.RewardHeroItemData && result.RewardHeroItemData->m_ItemType == ItemType::Period)
         EditUser().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime,
@@ -135,7 +135,7 @@ OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)
 void HttpNetworkManager::HeroItemTransfer(int64_t hiredID, ItemLayout storeList, ItemLayout itemList,
                                           ItemLayout invenList, NetCallBack callBack)
 {
-    // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last.
+    // Each reply contains the whole warehouse, so these requests must be answered in the order in which they were sent.
     Send(HeaderIDs::HERO_ITEM_TRANSFER,
          {{"HiredID", hiredID},
           {"ItemStorageList", LayoutOf(storeList)},

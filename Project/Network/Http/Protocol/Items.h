@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests about what heroes carry, and where they work.
+// The results of the requests about the items of heroes, and about the posts to which heroes are assigned.
 
 #include "Engine/Core/OrderedMap.h"
 #include "Engine/Data/Json.h"
@@ -48,9 +48,9 @@ struct HeroItemConsumeCBData : CommonCBData
 
     int ConsumeResCode = 0;
     Ptr<HeroItemData> UseHeroItemData;
-    Ptr<HeroItemData> RewardHeroItemData; // whose rewards were given: the same, or the one that was drawn
-    Ptr<::UserQuestData> UserQuestData;   // a quest that it has begun
-    int HeroID = -1;                      // a hero that it has brought
+    Ptr<HeroItemData> RewardHeroItemData; // the used item, or the random item that it gave
+    Ptr<::UserQuestData> UserQuestData;   // a quest that the item has started, or null
+    int HeroID = -1;                      // a hero that the item has brought, or -1
 };
 
 struct HeroItemEnchantCBData : CommonCBData
@@ -104,7 +104,7 @@ struct HeroBuildingDeployCBData : CommonCBData
     static constexpr int DEPLOY_FAIL_CORPSHERO = 4;
 
     int DeployResCode = 0;
-    DateTime DeployTime; // when a hero was posted
+    DateTime DeployTime; // set only if the hero was assigned to a post
 };
 
 struct HeroPatrolDeployCBData : CommonCBData

@@ -24,7 +24,7 @@ void HttpNetworkManager::MessageCount(NetCallBack callBack)
     Send(HeaderIDs::MESSAGE_COUNT, {}, callBack,
          [unread, before = unread()](const Json& reply, MessageCountCBData&)
          {
-             // On a slow line a mail may have been read since it was counted.
+             // The player may have read a mail since the server counted the unread mails. Then ask again.
              if (unread() != before)
                  return UserInfoData::UpdateMessageCount();
              EditUser().ExtractUserMessageCount(reply);
@@ -72,7 +72,8 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  result.IsNewHero = HasNewHero(User().FindMessage(messageID));
                  EditUser().ExtractUserMessageGiftReceive(messageID);
-                 // A mail that was listed but never opened counts as unread only while its gift waits.
+                 // The mail may no longer count as unread after its gift was taken. So ask for the number of unread
+                 // mails again.
                  UserInfoData::UpdateMessageCount();
              }
              readItems(DM::Inst().TerritoryDataExtractor());

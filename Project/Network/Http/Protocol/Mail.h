@@ -30,7 +30,7 @@ struct MessageGiftCBData : CommonCBData
 
     int GiftResCode = 0;
     int64_t HiredLogID = 0;
-    // The first of his kind.
+    // Whether the gift is a hero that the player has not had before.
     bool IsNewHero = false;
 };
 
@@ -44,7 +44,7 @@ struct MessageGiftResellCBData : CommonCBData
     int ResellResCode = 0;
 };
 
-// The battle lies in DM.
+// The battle log is in `DM`.
 struct MessageBattleLogInfoCBData : CommonCBData
 {
 };

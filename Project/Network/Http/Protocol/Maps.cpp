@@ -12,17 +12,17 @@ using GLEnum::KingdomLandIndex;
 
 namespace
 {
-// A land that a request names.
+// The IDs of a land and of its kingdom, as a request sends them.
 struct Site
 {
     std::vector<Json::Member> Fields() const { return {{"KingdomID", kingdomID}, {"KingdomLandID", int(landID)}}; }
 
-    // `code` is the request's own: what a refusal doesn't carry stays.
+    // `code` is the request's own result code. If a refusal contains no land, the land stays as it is.
     void ReadLand(UserInfoData& user, const Json& reply, int code = 0) const
     {
         if (code != 0 && !reply.Has("LandType"))
             return;
-        // A blank lord has no map and would pass the land over unread.
+        // These two lines throw an exception if the land is malformed. `ExtractKingdomLandData` may skip that check.
         KingdomLandData trial;
         KingdomDataSerializer::DoJsonDeserializeKingdomLandData(trial, reply);
         user.ExtractKingdomLandData(kingdomID, landID, reply);
@@ -38,7 +38,7 @@ struct Site
     KingdomLandIndex landID;
 };
 
-// One kingdom is held at a time.
+// The client keeps only one kingdom at a time.
 void ReadKingdom(const Json& reply)
 {
     const Ptr<KingdomData> kingdom = KingdomDataSerializer::DoJsonDeserialize(reply);
@@ -54,7 +54,7 @@ void ReadKingdom(const Json& reply)
         });
 }
 
-// One page of one world is held at a time.
+// The client keeps only one page of one world at a time.
 void ReadWorldPage(const Json& reply, int countPerPage, int64_t pageIndex, int64_t previousPageIndex)
 {
     const Ptr<WorldData> world = MakePtr<WorldData>(reply);
@@ -71,7 +71,7 @@ void ReadWorldPage(const Json& reply, int countPerPage, int64_t pageIndex, int64
         });
 }
 
-// Of a town or a shrine.
+// Reads the reply to giving up a town or a shrine.
 ReplyReader AbandonReader(Site site, bool isShrine)
 {
     return [=](const Json& reply, KingdomTerrAbandonCBData& result)
@@ -91,7 +91,7 @@ ReplyReader AbandonReader(Site site, bool isShrine)
     };
 }
 
-// Of a wait that the player has paid off.
+// Reads the reply after the player has paid diamonds to end a waiting time.
 ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
 {
     return [extractTime](const Json& reply, KingdomShrineActResetCBData& result)
@@ -106,11 +106,12 @@ ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
     };
 }
 
-// The server counts the player's units of these types anew.
+// Updates the player's total of each unit type in the reply.
 void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 {
     const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
-    // The village's own counts would make the next drill look cheaper than it is.
+    // "ArmUnitList" has only the village's own units, so "TotalArmUnitList" is preferred. With too low a total, the
+    // next drill would look cheaper than it is.
     for (const Json& row : reply.GetList(reply.Has("TotalArmUnitList") ? "TotalArmUnitList" : "ArmUnitList"))
         if (holding)
             holding->UpdateTotalArmUnitDataCount(row.GetInt("UnitType"), row.GetLong("UnitCount"));

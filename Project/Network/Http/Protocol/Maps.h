@@ -28,7 +28,7 @@ struct KingdomLandVilInfoCBData : CommonCBData
     static constexpr int VILINFO_OTHERS = 1;
 
     int VilInfoResCode = 0;
-    // Of the player's own village: a record that carries only its units.
+    // Set only for the player's own village. The record contains nothing but the village's units.
     Ptr<TerritoryData> VilTerritoryData;
 };
 

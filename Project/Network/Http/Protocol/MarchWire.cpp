@@ -15,7 +15,7 @@ using GLEnum::KingdomActionType;
 
 namespace
 {
-// The kingdom's ID and the land's.
+// The IDs of the kingdom and the land to which the march goes, or -1 where there is none.
 std::pair<int64_t, int> TargetOf(const KingdomActionReqData& march)
 {
     if (IsExploration(march.m_ActionType))

@@ -1,6 +1,5 @@
 #pragma once
-// What the requests of marches, maps and army bases share: most of their replies tell of the lord, the holding and the
-// marches at once.
+// Functions that the requests about marches, maps and army bases share.
 
 #include "Engine/Data/Json.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -8,14 +7,15 @@
 
 struct KingdomActionReqData;
 
-// `code` is the request's own: a refusal that tells of no marches leaves them alone.
+// Reads the player's marches from the reply. `code` is the request's result code. If `code` isn't 0 and the reply
+// contains no marches, nothing changes.
 void ReadMarches(UserInfoData& user, const Json& reply, int code = 0);
-// The heroes, items and units of the holding, after some have come back from a land that was given up.
+// Reads the holding's heroes, items and units, some of which have come back from a land that was given up.
 void ReadHomecoming(const TerritoryDataExtractor& holding, const Json& reply);
 
 // The body of a request that starts a march.
 std::vector<Json::Member> MarchFields(const KingdomActionReqData& march, int64_t lordHeroHiredID);
-// What its reply tells.
 void ReadMarchStart(const Json& reply, int code);
-// Once the server has taken the march and its sender knows.
+// Tells the listeners and the analytics of a new march. Call it after the server has accepted the march and the
+// request's callback has run.
 void AnnounceMarch(const Ptr<KingdomActionReqData>& march, const std::string& analyticsEvent);

@@ -14,7 +14,7 @@ using GLEnum::KingdomActionType;
 
 namespace
 {
-// Who is to govern what the march founds or takes: the hero chosen for it, else its commander.
+// Returns the ID of the hero who will govern the town or shrine that the march wins, or -1.
 int64_t FutureLordOf(const KingdomActionReqData& march)
 {
     const bool gainsHolding = march.m_ActionType == KingdomActionType::Settlement ||
@@ -32,7 +32,7 @@ void HideOrShow(int64_t actionID)
     User().ActionDataUpdatedCallBack.Raise();
 }
 
-// The server has put the load back without telling the new counts.
+// Gives the holding back the resources that a cancelled march was carrying. The reply doesn't contain the new counts.
 void Refund(const UserInfoData& user, int64_t actionID)
 {
     const Edit<TerritoryData> holding = user.CurrTerritoryData();
@@ -46,7 +46,8 @@ void Refund(const UserInfoData& user, int64_t actionID)
     holding->ResCountUpdatedCallBack.Raise();
 }
 
-// What the march costs the player besides its load. The reply doesn't tell it.
+// Updates what the reply doesn't contain: the march ends the player's shield, and the player must wait before the next
+// shrine attack or settlement.
 void BeginWaits(const KingdomActionReqData& march)
 {
     UserInfoData& user = EditUser();
@@ -71,7 +72,7 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractArmUnitData(reply);
     holding.ExtractArmUnitInjuredData(reply);
     holding.ExtractHeroGainedItemDataList(reply);
-    // A march may have filled the warehouse, and moves of items are sent with all that lies there.
+    // A march may have brought items into the warehouse.
     if (reply.Has("ItemStorageList"))
         holding.ExtractTerritoryStorageDataList(reply);
     holding.ExtractWaitingExplorers(reply);
@@ -79,14 +80,14 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractDispatchHeroList(reply);
     holding.ExtractTotalTradeGoldCountData(reply);
     holding.ExtractKingdomVilCurrCountData(reply);
-    // A battle costs units, heroes who move in may bring their corps or leave it, and a new town raises the limits.
+    // A march may also change the total number of units, the corps, and how many heroes the holding can hire.
     if (reply.Has("TotalArmUnitList"))
         holding.ExtractTerritoryTotaArmUnitList(reply);
     holding.ExtractHeroCorpsList(reply);
     holding.ExtractHiringHeroLineData(reply);
 }
 
-// By the entry's ID.
+// The count of each entry in the warehouse, by the entry's ID.
 std::map<int64_t, int> StoredCounts(const TerritoryData& holding)
 {
     std::map<int64_t, int> counts;
@@ -95,7 +96,8 @@ std::map<int64_t, int> StoredCounts(const TerritoryData& holding)
     return counts;
 }
 
-// Tells the screens, too, what has come into the warehouse, home with a hero, or to the trade post.
+// Runs `read`, and then notifies the screens of what is new: items in the warehouse, items that heroes have gained, and
+// profit at the trade post.
 void ReadAndAnnounceGains(const std::function<void()>& read)
 {
     const Ptr<TerritoryData> holding = User().CurrTerritoryData();

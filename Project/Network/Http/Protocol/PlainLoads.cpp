@@ -11,7 +11,7 @@ using SupportLang = LoadServerConfigCBData::SupportLang;
 
 namespace
 {
-// By the number of the language.
+// The names of the languages, indexed by `SystemLanguage`.
 // clang-format off
 constexpr const char* NATIVE_NAMES[] = {
     "Afrikaans", "العربية", "euskara", "беларуская", "български", "català", "中文",

@@ -1,5 +1,5 @@
 #pragma once
-// The results of the downloads that are files, not replies of the game server.
+// The results of the requests that download a file: the configuration, the texts or a picture.
 
 #include "Engine/Device/SystemLanguage.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -8,24 +8,24 @@
 
 class Texture;
 
-// Of the configuration file, on the first or the second host of this build.
+// The address of the configuration file, on the first or the second host of this build.
 std::string ServerConfigUrl(bool isSecond = false);
 
 struct LoadServerConfigCBData : CommonCBData
 {
-    // Where the language files are, and which there are.
+    // The address of the language files, and the languages that exist.
     struct SupportLang
     {
         bool IsMultiLang() const { return SupportLangSet.size() > 1; }
         std::vector<SystemLanguage> GetSupportLang() const { return SupportLangSet; }
         bool IsSupportLang(SystemLanguage lang) const;
-        // The language's name for itself; "" where it has none.
+        // The name of the language in that language, or "" if none is known.
         static std::string GetLangNativeName(SystemLanguage lang);
         std::string ToString() const;
 
         std::string Url;
         int Ver = 0;
-        // Each once, in the order of the file.
+        // Contains each language once, in the order of the configuration file.
         std::vector<SystemLanguage> SupportLangSet;
     };
 

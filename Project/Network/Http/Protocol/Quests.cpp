@@ -18,7 +18,7 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
         holding.ExtractItemUsingDataListOnly(reply);
         holding.ExtractHeroItemDataList(reply);
     };
-    // A broken reply must break before anything is paid.
+    // A malformed reply must throw before any reward is given.
     TerritoryDataExtractor::Rehearse(readItems);
     if (UserQuestData::IsCarriedBy(reply))
         UserQuestData{orderedID, reply};
@@ -27,7 +27,8 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
     if (result.QuestResCode == QuestProgressEndCBData::QUEST_END_SUCCESS)
     {
         result.HiredLogID = reply.GetLong("HiredLogID");
-        // The reply may move the quest on to its next mission. This client's tables may lack the present one.
+        // Give the rewards of the current mission first, since the reply may start the quest's next mission.
+        // `MissionData` is null if the client's tables lack the mission.
         const Ptr<UserQuestData> quest = User().GetUserQuestData(orderedID);
         if (const Ptr<QuestMissionData> mission = quest ? quest->MissionData() : nullptr)
             EditUser().ExtractCommonRewardData(mission->GetCommonRewardDataList());
@@ -38,7 +39,7 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
         holding->SetNewHeroItemUIData();
 }
 
-// The reply names none: they stand in the story that is played.
+// Gives the rewards of a story's scene. The reply doesn't contain them; they are in the story that is being played.
 void GiveSceneRewards(int sceneID)
 {
     const Ptr<VisualNovelData> story = Stories().CurrVisualNovelData();

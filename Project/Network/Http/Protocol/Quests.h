@@ -18,14 +18,14 @@ struct QuestCountCBData : CommonCBData
 {
 };
 
-// It also fills MarketURL, for the quest that asks for a review.
+// `MarketURL` of CommonCBData is set too. One quest asks the player to review the game on that page.
 struct QuestProgressOrderCBData : CommonCBData
 {
     static constexpr int QUEST_ORDER_SUCCESS = 0;
     static constexpr int QUEST_ORDER_FAIL_INVALID = 1;
 
     int QuestResCode = 0;
-    GLEnum::QuestProgressType ProgressType{}; // what was asked for
+    GLEnum::QuestProgressType ProgressType{}; // copied from the request
 };
 
 struct QuestProgressEndCBData : CommonCBData
@@ -56,7 +56,8 @@ struct EvolveQuestForHeroCBData : CommonCBData
     static constexpr int EVOLVEQUEST_FAIL_ETC = 99;
 
     int EvolveQuestResCode = 0;
-    // The quest that has begun, or none. The player's quests don't hold it before they are listed again.
+    // The quest that has started, or null. The player's list of quests doesn't contain it until the list is requested
+    // again.
     Ptr<::UserQuestData> UserQuestData;
 };
 

@@ -1,15 +1,15 @@
 #pragma once
-// For a reply that changes both the lord and the holding: all of it is taken, or nothing.
+// Functions that read a reply in several steps. If the reply is malformed, nothing changes.
 
 #include <functional>
 
 class TerritoryDataExtractor;
 struct UserInfoData;
 
-// The steps run more than once, and must change nothing but what they are given.
+// The steps run more than once, and must change nothing but their arguments.
 using ReplySteps = std::function<void(UserInfoData&, const TerritoryDataExtractor&)>;
 
-// Plays the steps on a blank lord and a blank holding: it throws when the reply breaks off.
+// Runs the steps on a blank user and a blank holding. Throws if the reply is malformed.
 void Rehearse(const ReplySteps& steps);
-// That, and then on the real ones.
+// Runs the steps on blank records first, then on the real ones.
 void ReadWhole(const ReplySteps& steps);

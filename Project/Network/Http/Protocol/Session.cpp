@@ -14,7 +14,7 @@ void HttpNetworkManager::CreateSession(SystemLanguage lang, NetCallBack callBack
          });
 }
 
-// The news of marches tell of a bar on the chat too. If the two cross, the next ones put it right.
+// The reply says whether the player is banned from the chat.
 void HttpNetworkManager::CheckSession(NetCallBack callBack)
 {
     Send(HeaderIDs::CHECK_SESSION, {}, callBack,

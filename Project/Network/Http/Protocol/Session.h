@@ -5,7 +5,7 @@
 
 struct LoginEventData;
 
-// It also fills MarketURL.
+// `MarketURL` of CommonCBData is set too.
 struct CreateSessionCBData : CommonCBData
 {
     std::string LastClientVersion;

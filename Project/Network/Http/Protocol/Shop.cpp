@@ -18,11 +18,11 @@ namespace
 {
 constexpr int64_t CURRENT_HOLDING = -1;
 
-// What the ONE store's credit says of its record.
+// The values of `state` in `SendOneStoreCredit`: whether the ONE store has verified the receipt.
 constexpr int ONE_STORE_VERIFIED = 0;
 constexpr int ONE_STORE_UNVERIFIED = 2;
 
-// Whether it was bought.
+// Returns whether the purchase succeeded.
 bool ReadCode(const Json& reply, BuyCBData& result)
 {
     result.BuyItemResCode = reply.GetInt("BuyItemResCode");
@@ -31,7 +31,8 @@ bool ReadCode(const Json& reply, BuyCBData& result)
 
 // ---- Items
 
-// Read aside, since it may be in use in another holding.
+// Returns the record of the item's use from the reply, or null. The reply is read into a blank holding, since the item
+// may be in use in another holding than the current one.
 Ptr<ItemUsingData> ReadUseOf(int itemID, const Json& reply)
 {
     const auto aside = MakePtr<TerritoryData>();
@@ -68,7 +69,7 @@ void ReadGrant(InfoUpdateType part, UserInfoData& user, const TerritoryDataExtra
     }
 }
 
-// An item that a store was paid for waits no longer.
+// Removes the item from the list of paid items that aren't delivered yet. Only items for real money are in that list.
 void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemData>& item)
 {
     const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
@@ -76,7 +77,7 @@ void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemDa
         holding->RemoveUnprocItem(item->m_ID);
 }
 
-// What the reply doesn't tell: a name or a symbol as it was sent, and a barrier over another holding.
+// Applies what the server's reply leaves out, such as the new name in `text`.
 void TakeEffect(const ShopItemData& item, int64_t territoryID, const std::string& text, const ItemUsingData* use)
 {
     UserInfoData& user = EditUser();
@@ -104,7 +105,7 @@ void TellBought()
 
 // ---- Stores
 
-// Only the first purchase in a store is doubled.
+// Hides the offer that doubles the first purchase in a store, since that purchase has been made.
 void CloseDoubleOffer(const TerritoryDataExtractor& extractor)
 {
     const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
@@ -132,13 +133,15 @@ ReplyReader CreditReader(Record Result::*field, const Record& sent)
     return [=](const Json& reply, Result& result)
     {
         result.*field = sent;
-        // A purchase that was credited before may be one whose reply was lost.
+        // BUY_FAIL_ALREADY means that an earlier request has credited the purchase. The reply to that request may have
+        // been lost, so the new counts are read from this one.
         if (ReadCode(reply, result) || result.BuyItemResCode == StoreCreditCBData::BUY_FAIL_ALREADY)
             ReadCredit(reply, true);
     };
 }
 
-// This store's refusals tell the counts too.
+// Asks the server to credit a purchase in the ONE store. Here even a refusal contains the player's diamonds and
+// resources, so they are always read.
 void SendOneStoreCredit(HttpNetworkManager& gateway, const OnePurchaseData& purchase, const OneVerifyReceipt& receipt,
                         int state, NetCallBack callBack)
 {
@@ -231,7 +234,7 @@ void HttpNetworkManager::BuyShopItemPackage(int itemID, NetCallBack callBack)
          });
 }
 
-// The reply names the parts that it carries. A name that this client does not know is passed over.
+// "KeyGroupList" in the reply says which data to read from the reply.
 void HttpNetworkManager::BuyShopHeroItem(int itemID, NetCallBack callBack)
 {
     Send(HeaderIDs::SHOPITEM_HERO, {{"ShopItemID", itemID}, {"BundleIdentifier", GLConst::PackageIdentifier()}},
@@ -328,7 +331,7 @@ void HttpNetworkManager::BuyOneInAppItem(const OneProductData& oneProduct, NetCa
         ONE_STORE_UNVERIFIED, callBack);
 }
 
-// This store hands no payload back, so the last one that the server gave goes along.
+// The Amazon store doesn't return the payload, so this sends the last one that the server gave.
 void HttpNetworkManager::BuyAmazonInAppItem(const AmazonIapData& purchaseData, NetCallBack callBack)
 {
     Send(HeaderIDs::AMAZONINAPP_BUY,

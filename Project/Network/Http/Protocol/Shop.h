@@ -1,6 +1,6 @@
 #pragma once
-// The results of buying in the shop. What costs real money takes three requests around the store's own purchase: the
-// payload, the credit of the store's record, and the claim of the item.
+// The results of buying in the shop. An item for real money takes three requests: one before the payment, one that
+// reports the payment, and one that claims the item.
 
 #include "Project/Data/Purchase/StorePurchases.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -35,12 +35,12 @@ struct BuyShopItemCBData : BuyShopItemListCBData
     static constexpr int BUY_FAIL_PREMIUMQUEST = 9;
     static constexpr int BUY_FAIL_RESTRICTSHIELD = 10;
 
-    // The item in use, and the quest that it has started. Either may be none.
+    // The item in use, and the quest that it has started. Either may be null.
     Ptr<::ItemUsingData> ItemUsingData;
     Ptr<UserQuestData> userQuestData;
 };
 
-// Packages, and the claim of what a store has been paid for.
+// The result of claiming a package, or an item that was paid for in a store.
 struct ClaimCBData : BuyShopItemListCBData
 {
     static constexpr int BUY_FAIL_SHIELD = 3;
@@ -50,7 +50,7 @@ struct ClaimCBData : BuyShopItemListCBData
 
 struct BuyShopItemPackageCBData : ClaimCBData
 {
-    // The IDs of the items that it has delivered.
+    // The IDs of the items that the package contained.
     std::vector<int> BuyItemList;
 };
 
@@ -59,7 +59,7 @@ struct BuyShopItemHeroCBData : ClaimCBData
     Ptr<::ShopItemData> ShopItemData;
     Ptr<::ItemUsingData> ItemUsingData;
     Ptr<UserQuestData> userQuestData;
-    // The hero that it has granted, or -1.
+    // The ID of the hero that the item has brought, or -1.
     int HeroID = -1;
 };
 
@@ -69,11 +69,11 @@ struct InAppPayloadCBData : CommonCBData
 {
     std::string Payload;
     int BuyDiamondCount = 0;
-    // It is paid for already, and only waits to be claimed.
+    // The item is paid for already, and only waits to be claimed.
     bool IsBuyItem = false;
 };
 
-// Each carries what was sent.
+// The result of crediting a purchase in a store. The derived records also contain what the client sent.
 struct StoreCreditCBData : BuyCBData
 {
     static constexpr int BUY_FAIL_ALREADY = 1;

@@ -11,7 +11,8 @@
 
 namespace
 {
-// A finished quest raises the hellgate, and its rewards are those of the mission as it was before the reply.
+// Reads the reply after a mission of a shrine's quest has ended. The reply may start the next mission, so the finished
+// mission is looked up first.
 void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
 {
     const auto readHolding = [&](const TerritoryDataExtractor& holding)
@@ -48,7 +49,7 @@ void NameLeader(const Party& party, const Ptr<TerritoryHeroData>& hero, int hell
     party->m_HellgateBuildingLevel = hellgateLevel;
 }
 
-// The player's own hero takes part no more.
+// Removes the player's own hero from an exploration.
 void LeaveParty(int64_t explorationID)
 {
     if (!CurrTerritory())
@@ -252,7 +253,7 @@ void HttpNetworkManager::ShrineExpMemberDelete(int64_t explorationID, bool shrin
          OWN_CODE(ShrineExpMemberDeleteCBData, DeleteResCode,
                   [=]
                   {
-                      // Only who leaves by himself is the player's own.
+                      // If the player doesn't own the shrine, the removed hero is the player's own.
                       if (!shrineOwnerFlag)
                           LeaveParty(explorationID);
                   }));

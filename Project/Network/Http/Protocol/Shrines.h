@@ -1,6 +1,5 @@
 #pragma once
-// The results of the requests about a shrine: its tax, its words to the kingdom, its quests and its explorations. The
-// lists have only the common result.
+// The results of the requests about a shrine: its tax, its notices to the kingdom, its quests and its explorations.
 
 #include "Project/Network/Http/CommonCBData.h"
 
@@ -128,7 +127,7 @@ struct ShrineExpInvitationApproveCBData : CommonCBData
     static constexpr int APPROVE_FAIL_EXPLORECOOLTIME = 10;
 
     int ApproveResCode = 0;
-    // These two as they were sent.
+    // Both are copied from the request.
     int64_t HiredID = 0;
     bool IsApproveFlag = false;
 };

@@ -1,4 +1,5 @@
-// A refused request still brings the task and the purse as the server has them.
+// The requests for constructions, researches and drills. Even if a request is refused, the reply contains the task and
+// the resources as the server has them.
 
 #include "Project/Network/Http/Protocol/Tasks.h"
 
@@ -18,7 +19,8 @@ using Holding = const TerritoryDataExtractor&;
 
 namespace
 {
-// A task, with the times that it had when the request was made: by those the device's notice of it is found.
+// A construction, a research or a drill. `startTime` and `reqTime` are the values from before the request. `MoveNotice`
+// needs them to find the old notification.
 struct Task
 {
     void Read(Holding holding, const Json& reply) const
@@ -57,7 +59,7 @@ void TellCancelled(Message message, const std::string& name)
     News::Inst().Toast.Raise(Words(message, name));
 }
 
-// These answer whether the server has agreed.
+// The functions ReadOutcome, ReadStart, ReadHastened and ReadRefund return whether the server has accepted the request.
 
 bool ReadOutcome(int code, const ReplySteps& always, const ReplySteps& onSuccess)
 {
@@ -90,7 +92,7 @@ bool ReadStart(const Json& reply, int code, const Task& task)
         });
 }
 
-// Finished or shortened, for diamonds.
+// Reads the reply after the player has paid diamonds to finish or shorten a task.
 bool ReadHastened(const Json& reply, int code, const Task& task)
 {
     return ReadOutcome(
@@ -103,7 +105,7 @@ bool ReadHastened(const Json& reply, int code, const Task& task)
         [&](UserInfoData&, Holding holding) { task.MoveNotice(holding, reply); });
 }
 
-// A construction or a research was cancelled, or a level given up.
+// Reads the reply after the player has cancelled a construction or a research, or has given up a technology's level.
 bool ReadRefund(const Json& reply, int code, const Task& task, bool wasRunning)
 {
     return ReadOutcome(
@@ -165,7 +167,7 @@ void HttpNetworkManager::ReduceConstruction(TerritoryLandIndex landID, DateTime 
 void HttpNetworkManager::CancelConstruction(TerritoryLandIndex landID, DateTime startTime, int64_t reqTime,
                                             NetCallBack callBack)
 {
-    // The reply may no longer name the building.
+    // The reply may no longer name the building, so note its name now.
     const Ptr<TerritoryLandData> land = Current()->GetLandData(landID);
     const std::string name = land ? land->GetTaskTitle() : "";
     const bool wasTrainingHall = land && land->Holds(GLEnum::BuildingType::TrainingHero);
@@ -365,7 +367,7 @@ void HttpNetworkManager::DeleteArmUnit(GLEnum::ArmUnitDeleteType deleteUnitType,
              result.DeleteResCode = reply.GetInt("DeleteResCode");
              if (result.DeleteResCode != result.DELETE_SUCCESS)
                  return;
-             // First, so that whoever hears of the dismissal reads the new total.
+             // Update the total first: `SetDeleteArmUnit` notifies the screens, which show the total.
              Current()->UpdateTotalArmUnitDataCount(unitType, reply.GetLong("TotalUnitCount"));
              DM::Inst().TerritoryDataExtractor().SetDeleteArmUnit(deleteUnitType, unitType, unitCount);
          });

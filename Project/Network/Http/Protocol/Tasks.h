@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests that start, hasten, cancel and undo constructions, researches and drills.
+// The results of the requests that start, shorten, finish, cancel and undo constructions, researches and drills.
 
 #include "Project/Data/GLEnum/Buildings.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -16,7 +16,7 @@ struct StartConstructionCBData : CommonCBData
     static constexpr int CONST_FAIL_MAXLEVEL = 6;
 
     int ConstResCode = 0;
-    GLEnum::BuildingType ConstBuildingType{}; // as it was asked for
+    GLEnum::BuildingType ConstBuildingType{}; // copied from the request
 };
 
 struct ImmediateConstructionCBData : CommonCBData
@@ -153,7 +153,7 @@ struct StartArmUnitHealingCBData : CommonCBData
     static constexpr int HEAL_FAIL_INVALIDSHRINE = 3;
 
     int HealingResCode = 0;
-    int64_t HealingCount = 0; // 0 when it was refused
+    int64_t HealingCount = 0; // 0 after a refusal
 };
 
 struct DeleteArmUnitCBData : CommonCBData

@@ -90,7 +90,7 @@ void HttpNetworkManager::HireLordHero(int64_t heroHiredID, NetCallBack callBack)
              };
              Rehearse(yield);
              DM::Inst().TerritoryDataExtractor().HireLordHero(reply);
-             // Whom the reply names: after a refusal that is not the one who was asked for.
+             // If the server has refused, this is still the old lord.
              if (const Ptr<TerritoryHeroData> lord = Holding()->GetLordHero())
                  EditMarches().UpdateKingdomLordHero(lord);
              ReadWhole(yield);

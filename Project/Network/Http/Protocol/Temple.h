@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests about which heroes a holding has: the temple's offer, the lord and the roster.
+// The results of the requests about the heroes of a holding: the temple's offer, the lord and the roster.
 
 #include "Project/Data/GLEnum/Heroes.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -29,7 +29,7 @@ struct ChangeTempleHeroCBData : CommonCBData
 
 struct HireTempleHeroCBData : CommonCBData
 {
-    // The hire types: into the holding, or only into the collection.
+    // The hire types: HIRE brings the hero into the holding, COLLECT only adds the hero to the collection.
     static constexpr int HIRE = 0;
     static constexpr int COLLECT = 1;
 

@@ -12,14 +12,15 @@ using Holding = const TerritoryDataExtractor&;
 
 namespace
 {
-// The reader of a reply that has several pieces, and no result of its own.
+// Returns a function that reads a reply with `steps`. If the reply is malformed, nothing changes.
 ReplyReader InSteps(void (*steps)(UserInfoData&, Holding, const Json&))
 {
     return [steps](const Json& reply, CommonCBData&)
     { ReadWhole([&](UserInfoData& user, Holding holding) { steps(user, holding, reply); }); };
 }
 
-// A whole holding comes with the player's marches. Those are tried first, so that they can't break off after it.
+// Reads a whole holding, and the player's marches from the same reply. The marches are first read into blank records,
+// since malformed ones must throw before the holding is replaced.
 void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>& readHolding)
 {
     Rehearse([&](UserInfoData& user, Holding) { user.ExtractKingdomActionData(reply); });
@@ -29,11 +30,11 @@ void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>
     user->ExtractKingdomActionData(reply);
 }
 
-// In the place of the one that the client knows.
+// Replaces the current holding with the one in the reply.
 void ReadHolding(const Json& reply, UserInfoData& user)
 {
     const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
-    // Each temple has visitors of its own.
+    // In each holding, the temple's visiting heroes change at a different time.
     user.ExtractTempleHeroUpdateTimeData(reply);
     user.ClearTerritoryData();
     user.AddTerritoryData(holding);
@@ -86,7 +87,8 @@ void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
 
 void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack callBack)
 {
-    // The server takes moved items only while the player is still in their holding.
+    // This request waits until earlier requests that move items are answered. The server refuses to move items in a
+    // holding that isn't the current one.
     Send(HeaderIDs::SET_CURR_TERRITORY, {{"TerritoryID", territoryID}}, callBack, [](const Json&, CommonCBData&) {},
          {.goesInTurn = true});
 }
@@ -229,7 +231,7 @@ void HttpNetworkManager::TerritoryItemUsingList(NetCallBack callBack)
              {
                  holding.ExtractItemUsingDataList(reply);
                  holding.ExtractResourceData(reply);
-                 // They march and fight with what runs.
+                 // The items in use change how heroes march and fight.
                  holding.GetCurrTerritoryData()->HeroDataUpdatedCallBack.Raise();
              }),
          {.role = Role::News});

@@ -1,6 +1,5 @@
 #pragma once
-// The results of the requests that tell about the player's holdings. Those that only change the model
-// answer with a plain CommonCBData.
+// The results of the requests about the player's holdings.
 
 #include "Project/Network/Http/CommonCBData.h"
 
@@ -42,7 +41,7 @@ struct TerritoryCrackListCBData : CommonCBData
         std::string TerritoryName() const;
 
         std::string TerritoryNameValue;
-        // In cells: to the west above 0, to the east below.
+        // The distance in cells: positive to the west, negative to the east.
         int CrackCount = 0;
     };
 

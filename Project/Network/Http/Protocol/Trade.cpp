@@ -1,4 +1,5 @@
-// A refused trade still brings the caravans and the purse as the server has them.
+// The requests about trade. Even if a trade is refused, the reply contains the caravans and the resources as the server
+// has them.
 
 #include "Project/Network/Http/Protocol/Trade.h"
 
@@ -26,7 +27,7 @@ void AddEarnings(Holding holding, const Json& reply)
     holding.TerritoryBuildingStatusChanged();
 }
 
-// The other end of a caravan's way.
+// The ID of the holding at the other end of a caravan's route, or -1.
 int64_t PartnerOf(int64_t tradeID)
 {
     const Ptr<TerritoryData> holding = CurrTerritory();
@@ -43,7 +44,7 @@ void SetPreferPoint(int64_t neighborID, int points)
         neighbor->m_PreferPoint = points;
 }
 
-// What a caravan earns is announced after the new list for one that sets out, and before it for one that arrives.
+// `setsOut`: true if the caravan leaves, false if it arrives.
 void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, bool setsOut)
 {
     result.TradeResCode = reply.GetInt("TradeResCode");

@@ -3,7 +3,7 @@
 
 #include "Project/Network/Http/CommonCBData.h"
 
-// A caravan was sent, received or sold. What it earned is 0 when it was refused.
+// The result of sending, receiving or selling a caravan. Its earnings are 0 after a refusal.
 struct TradeDealCBData : CommonCBData
 {
     static constexpr int TRADE_SUCCESS = 0;
@@ -61,7 +61,7 @@ struct CollectTradeGoldCountCBData : CommonCBData
     static constexpr int COLLECT_FAIL_INVALIDGOLD = 2;
 
     int CollectResCode = 0;
-    int64_t CollectGoldCount = 0; // as it was asked for
+    int64_t CollectGoldCount = 0; // copied from the request
 };
 
 struct TerrAllTradeCBData : CommonCBData
