@@ -28,7 +28,7 @@ struct Cloud
     const char* name;
     Vec2 open;
     Vec2 closed;
-    // The side clouds have closed by the middle of the fade.
+    // 2 for the clouds at the sides, which reach their closed position halfway through the fade.
     float speed = 1;
 };
 
@@ -66,7 +66,8 @@ bool FadableScene::IsMap(SceneType type)
            type == ArmyBaseScene;
 }
 
-// The maps of the land share a piece. Other scenes keep theirs when they begin anew, but each story has its own.
+// Whether the music of the scene `from` continues in the scene `to`. When the map of army bases opens, the music always
+// starts again.
 bool FadableScene::MusicGoesOn(SceneType from, SceneType to)
 {
     using enum SceneType;
@@ -118,10 +119,10 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     if (nextSceneType == SceneMgr().CurrSceneType() && !isReload)
         return;
 
-    // At a scale of 0 the fade would never end.
+    // At a time scale of 0 the fade would never end.
     App().Time().SetScale(1);
     const SceneType next = nextSceneType == SceneType::TerritoryScene ? SceneOfHolding() : nextSceneType;
-    // What covers the screen already keeps its look.
+    // If the screen is covered already, the cover keeps its look.
     if (!IsCovered())
     {
         SetCloudMode(SceneMgr().CurrSceneType(), next);
@@ -132,7 +133,7 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     InstantMgr().ClearMessage();
     if (!IsFadeOut())
         DoFadeOut();
-    // Now that the screen is being covered a new scene must come, also when a shrine asks for its town.
+    // Pass true to load the scene again even if it is the current one, since only a newly loaded scene opens the cover.
     SceneMgr().LaunchScene(next, m_FadeOutDuration, true);
 }
 
@@ -152,7 +153,7 @@ bool FadableScene::IsCovered()
     return cover && cover->IsActive();
 }
 
-// Not once the scene is being left.
+// Does nothing once the scene is being left.
 void FadableScene::DoFadeIn()
 {
     if (SceneMgr().NextSceneType() == SceneType::None)
@@ -179,16 +180,16 @@ void FadableScene::UpdateScene()
     if (m_Fade == Fade::None)
         return;
     const bool isIn = IsFadeIn();
-    // The cover stays shut until the scene's pictures are unpacked, or they would pop up in plain view.
+    // The cover stays closed until the scene's textures are loaded, or the player would see them appear.
     if (isIn && m_FadeDeltaTime == 0 && Stage::Current().LacksATexture())
         return;
     const float duration = isIn ? m_FadeInDuration : m_FadeOutDuration;
     const bool isOver = m_FadeDeltaTime >= duration;
     m_FadeDeltaTime += App().Time().Delta();
 
-    // Clamped, or a long frame would run over the crest of the sine and back.
+    // Clamped, since after a long frame the sine would already fall again.
     const float share = isOver ? 1 : MathUtil::SinusoidalOut(Clamp01(m_FadeDeltaTime / duration));
-    // On its way out it never opens, however far shut it was.
+    // A fade-out never makes the cover more transparent than it already is.
     const float alpha = isIn ? 1 - share : std::max(share, m_FadablePanel->Alpha());
     m_FadablePanel->SetAlpha(alpha);
     UpdateEffect(alpha);

@@ -6,8 +6,8 @@
 class Panel;
 class Sprite;
 
-// The base of every scene: a cover that closes when the scene is left and opens when the next one is ready, black, or
-// white with clouds between two maps. All scenes share that cover and the background.
+// The base of every scene. Its cover closes when the scene is left, and opens when the next scene is ready. The cover
+// is black, but between two maps it is white and has clouds. All scenes share the cover and the background.
 class FadableScene : public SceneBase
 {
 public:
@@ -17,20 +17,20 @@ public:
     FadableScene();
 
     static bool IsMap(GLEnum::SceneType type);
-    // Whether the music of one scene goes on in the next.
     static bool MusicGoesOn(GLEnum::SceneType from, GLEnum::SceneType to);
 
-    // A scene that overrides these two calls them as well.
+    // An override of LoadScene or UpdateScene must call the base function.
     void LoadScene() override;
     void UpdateScene() override;
     void DestroyScene() override {}
-    // Closes what is open, fades out, and asks for the switch. While it fades out, only the destination changes.
+    // Closes the popups, fades out and switches the scene. A second call during the fade-out only changes the
+    // destination.
     void LaunchNextScene(GLEnum::SceneType nextSceneType, bool isReload) override;
 
     // A scene calls this when its content is ready.
     void DoFadeIn();
     void DoFadeOut();
-    // While any of the cover is there.
+    // Whether the cover is visible, even if only in part.
     static bool IsCovered();
     bool IsFadeIn() const { return m_Fade == Fade::In; }
     bool IsFadeOut() const { return m_Fade == Fade::Out; }
@@ -53,7 +53,7 @@ protected:
     // Moves the clouds.
     virtual void UpdateEffect(float alpha);
 
-    // Both are read by LoadScene.
+    // Set both before LoadScene, which reads them.
     bool m_ShowBGPattern = true;
     Color m_BGColor;
 

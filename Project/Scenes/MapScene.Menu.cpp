@@ -60,7 +60,7 @@ void MapScene::OnMainButtonClick(MainButtonType button)
     }
 }
 
-// None for a button that does nothing here, and makes no sound.
+// Empty for a button that does nothing on this map, and so makes no sound.
 Handler<> MapScene::ActionOf(MainButtonType button)
 {
     switch (button)
@@ -82,7 +82,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     }
 }
 
-// To the map on which the player's holding lies.
+// Leads to the map on which the player's holding lies.
 Handler<> MapScene::KingdomButtonAction()
 {
     const SceneType scene = SceneMgr().CurrSceneType();
@@ -95,7 +95,7 @@ Handler<> MapScene::KingdomButtonAction()
     return [this] { GoToKingdom(m_TerritoryData->m_KingdomID); };
 }
 
-// To the world of the map that is shown.
+// Leads to the world of the map that is shown.
 Handler<> MapScene::WorldButtonAction()
 {
     const auto to = [this](int worldID, int64_t address) { return [=, this] { GoToWorld(worldID, address); }; };
@@ -122,7 +122,7 @@ void MapScene::OfferUndeliveredPurchase()
 
 // ---- The ways
 
-// The server may have moved a beginner into the open world meanwhile, and then his holding lies elsewhere.
+// For a beginner this asks the server first, since it may have moved the player and the holding into the open world.
 void MapScene::PastTheBeginnersGate(Handler<> go)
 {
     if (!User().IsBeginnerKingdom())
@@ -158,7 +158,8 @@ void MapScene::GoToArmyBases(int worldID, int landID)
 {
     if (User().IsBeginnerKingdom())
         return GoToKingdom(m_TerritoryData->m_KingdomID);
-    // The land is noted only once the map has come: else a later map would open on it.
+    // Set the land only when the request has succeeded. Otherwise a later visit to the army bases could open on this
+    // land.
     const auto enter = [landID]
     {
         User().m_ArmyBaseData->m_TargetLandIndex = landID;

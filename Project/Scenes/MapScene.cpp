@@ -82,7 +82,7 @@ void MapScene::LateLoadScene()
     else if (!MusicGoesOn(SceneMgr().PrevSceneType(), type))
         SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::Loop, TRAVELLING_MUSIC);
     GL::Inst().HideLoadingPopup();
-    // Of the marches that have ended meanwhile the map knows no more, so it wouldn't ask what they have changed.
+    // The map doesn't know the marches that ended during a story or a replay, so ask the server what they have changed.
     if (IsStoryOrReplay(SceneMgr().PrevSceneType()))
         AllMarches().CheckAll();
 }
@@ -111,7 +111,8 @@ void MapScene::ShowTargetHero() const
 void MapScene::UpdateScene()
 {
     FadableScene::UpdateScene();
-    // Not m_TerritoryData: once a switch has replaced that, the server would take its questions for another's.
+    // Don't check `m_TerritoryData` instead: it may still be the previous holding, while the models already use the
+    // current one.
     if (!CurrTerritory())
         return;
     StepModels();
@@ -132,7 +133,8 @@ void MapScene::OnPause(bool paused)
         TimeMgr().SyncServerData(true);
 }
 
-// What has been moved on a hero's card is sent as it closes, and who quits may leave it open.
+// The game normally tells the server about moved items when the player closes a hero's card. If the player quits before
+// that, tell the server now.
 void MapScene::OnQuit()
 {
     if (const Ptr<TerritoryData> holding = CurrTerritory())
@@ -163,7 +165,7 @@ void MapScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
 void MapScene::DestroyScene()
 {
     Destroy(m_RootObj);
-    // Its events keep the memory of a scene that listened, so the two would keep each other.
+    // Release the holding, so that this scene doesn't keep it in memory.
     m_TerritoryData = nullptr;
     const SceneType type = SceneMgr().CurrSceneType();
     const SceneType next = SceneMgr().NextSceneType();

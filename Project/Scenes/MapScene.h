@@ -12,10 +12,9 @@ namespace GLEnum
 enum class MainButtonType : int;
 } // namespace GLEnum
 
-// What the town, the shrine, the kingdom, the world and the army bases share. It takes the main display and keeps it
-// from map to map, and answers its menu; steps the holding, the marches and the guild; checks with the
-// server on resuming and at the chat's signal; plays the map's music; and moves the camera with the fades. An override
-// of a step calls this one first:
+// The base of all maps: the town, the shrine, the kingdom, the world and the army bases. It has what they share: the
+// main display, the updates of the models, the music and the camera's path. An override of `LoadScene`, `LateLoadScene`
+// or `UpdateScene` must call the base function first:
 //
 //     void KingdomScene::LoadScene()
 //     {
@@ -38,46 +37,47 @@ public:
 
     // The current scene, if it is a map.
     static Ref<MapScene> Current();
-    // False once a reply has put the player elsewhere.
+    // False once a reply has moved the player to another holding.
     bool ShowsCurrentHolding() const;
 
     // ---- The ways to the other maps (MapScene.Menu.cpp). Each asks the server, and a beginner is turned away.
 
     void GoToKingdom(int64_t kingdomID);
-    // To the page that holds this address.
+    // Opens the page that contains this address.
     void GoToWorld(int worldID, int64_t kingdomAddress);
-    // The map opens on that land, if one is named.
+    // If `landID` is given, the map opens on that land.
     void GoToArmyBases(int worldID, int landID = -1);
-    // At once, but for a beginner the server is asked whether he may leave by now. If he may not, he is told why.
+    // Calls `go` if the player may leave the beginners' kingdom. Otherwise shows the player why not.
     static void PastTheBeginnersGate(Handler<> go);
-    // Only the army-base map moves to one of its lands.
+    // Moves the camera to a land of the army-base map. The other maps do nothing.
     virtual void MoveFocusLandID(int /*landID*/) {}
 
-    // After each refresh of the resource bar: once a second, and at every change.
+    // Raised after each refresh of the resource bar: once a second, and at every change.
     Event<> ResUpdateCallBack;
 
 protected:
-    // The template becomes m_RootObj and goes with the scene. The two names are those of m_Camera, whose object
-    // needs a DraggableCamera with its bounds by the time of the fade-in, and of m_BGTexture.
+    // Loads the template as `m_RootObj`. `camera` and `background` are the names of two objects in the template. The
+    // camera's object must have a DraggableCamera with bounds.
     void LoadMap(std::string_view templatePath, std::string_view camera, std::string_view background);
-    // For a scene that stays while the player changes his holding.
+    // Call it when the player has moved to another holding and the scene stays.
     void TakeCurrentHolding();
-    // Opens the shop if a store has been paid for what the server hasn't handed out.
+    // Opens the shop if the player has paid for an item in a store and not received it yet.
     static void OfferUndeliveredPurchase();
-    // Opens the hero whom the player has followed to his holding.
+    // Shows the hero whom GL::SetTargetHeroHiredID has set, if any.
     void ShowTargetHero() const;
 
-    // A map of other lords' lands asks for them. Of what happens there nobody tells the player, and it may lie open
-    // overnight.
+    // Called from time to time. A map of other players' lands requests them again here: the server doesn't report their
+    // changes, and the map may stay open overnight.
     virtual void ReadLands() {}
 
-    // Every other button of the menu is answered here, for each kind of map.
+    // The handler of the menu's Building button, which only the town has. MapScene itself handles the other buttons.
     virtual void OnBtnBuildingClick() {}
 
     // ---- The arrows. A scene shows them in its UpdateScene, through MainUIManager::ShowArrow.
 
     virtual void OnArrowClick(MapArrow) {}
-    // How far the view reaches past the map's bounds less these margins: negative to the left and below.
+    // The parameters are the widths of margins along the map's edges. Returns how far the camera's view overlaps these
+    // margins. x is negative at the left edge, and y is negative at the bottom edge.
     Vec2 ViewOvershoot(Vec2 leftAndBottom, Vec2 rightAndTop) const;
 
     // ---- The camera's path: from m_Covered to m_Open while the scene fades in, and back while it fades out
@@ -87,11 +87,11 @@ protected:
         Vec2 place;
         float size = CAMERA_ZOOM_DEF;
     };
-    // Held inside the map; the origin without a focus. `aside` is where the focus lies from the middle of the view.
+    // The camera shot with `focus` in the middle of the view, or at the offset `aside` from the middle. If `focus` is
+    // null, the camera is at (0, 0).
     Shot ShotOf(const Ref<SceneObject>& focus, float size, Vec2 aside = {}) const;
     Shot ShotHere(float size) const;
-    // These two set the path. As they stand they suit the kingdom and the army bases: close on the focus towards a
-    // holding, and wide towards the kingdom and the world.
+    // AimArrival sets the camera's path when this scene opens, and AimDeparture when the player leaves it.
     virtual void AimArrival(GLEnum::SceneType from);
     virtual void AimDeparture(GLEnum::SceneType to);
     virtual Ref<SceneObject> FindFocusObject() { return nullptr; }
@@ -101,7 +101,7 @@ protected:
     Shot m_Covered;
     float m_RestingSize = CAMERA_ZOOM_DEF;
     Ref<SceneObject> m_RootObj;
-    // The one that was current at the load; none after DestroyScene.
+    // The holding that was current when the scene was loaded. Null after DestroyScene.
     Ptr<TerritoryData> m_TerritoryData;
 
 private:

@@ -21,7 +21,8 @@ namespace
 constexpr int BADGE_FACE_DEPTH = 31;
 constexpr int ARMY_FACE_DEPTH = 51;
 
-// Where armies crowd, only the soonest shows its clock, and how many more there are. On the parent of the armies.
+// A component of the object that contains the armies. Where the clocks of several armies overlap, only the army that
+// arrives first shows its clock, with the number of the others.
 class ArmyClocks : public Component
 {
     struct Crowd
@@ -42,7 +43,7 @@ class ArmyClocks : public Component
             const Rect area = clock->World().Bounds(Widget::LocalBounds(*clock));
             const auto crowd = std::ranges::find_if(crowds, [&](const Crowd& sooner)
                                                     { return !sooner.area.Intersection(area).IsEmpty(); });
-            // Hidden, it would stop counting.
+            // Hide the clock by making it transparent, since an inactive clock would stop counting.
             clock->SetAlpha(crowd == crowds.end() ? 1 : 0);
             if (crowd == crowds.end())
                 crowds.push_back({area, clock});
@@ -72,7 +73,7 @@ void PlaceInTheClear(SceneObject& sign, Vec2 place)
     sign.SetPosition(isInSight ? place + bounds.OffsetInto(OnMap(MainUIManager::Inst().FreeArea())) : place);
 }
 
-// Each is hidden while it is written: its parts fit themselves to the text when they are shown.
+// Each sign is inactive while its text is set, since its parts adapt to the text when they are activated.
 
 void ShowLandName(View sign, const std::string& name)
 {
@@ -137,6 +138,6 @@ void ShowArmy(View army, const ActionData& march, bool isHeadingRight)
     army.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
     const Vec2 facing{isHeadingRight ? 1.f : -1.f, 1};
     army["ArmUnitSprite"]->SetScale(facing);
-    // A mark may be a character, which must not be mirrored with the army.
+    // The flag is mirrored with the army. Mirror the lord's symbol on it once more, since the symbol may be a letter.
     army["MarkSprite"]->SetScale(facing);
 }

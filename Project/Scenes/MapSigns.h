@@ -1,5 +1,5 @@
 #pragma once
-// What the tiles and the armies of the kingdom, the world and the army bases wear.
+// The names, signs and badges on the maps of kingdoms, worlds and army bases.
 
 #include "Engine/Core/Ptr.h"
 #include "Project/Popup/Common/View.h"
@@ -16,28 +16,27 @@ struct GuildSign
     bool isBankrupt = false;
 };
 
-// What lies on the map under this area of the interface.
+// The area of the map that is visible under this area of the interface.
 Rect OnMap(const Rect& area);
 
-// Puts a sign at its place, or as near to it as the main display doesn't cover. Out of sight it stays at its place.
+// Puts a sign at this place on the map, or beside it if the main display would cover the sign there.
 void PlaceInTheClear(SceneObject& sign, Vec2 place);
 
 // Fills a "UI/MapName".
 void ShowLandName(View sign, const std::string& name);
 
-// Fills a "UI/MapGuildSign": the name in the colour of the player's relation to that guild, and its mark or the two
-// signs of its bankruptcy. Without a guild it is hidden.
+// Fills a "UI/MapGuildSign" with the name and the mark of a guild. Without a guild, the sign is hidden.
 void ShowGuildSign(View sign, const GuildSign& guild);
 
 // Fills a "UI/MapNotice", or hides it.
 void ShowNotice(View notice, const std::string& text);
 
-// Faces of one atlas share a depth, from `depth` on and less than 10 more, so that they are drawn together. Without a
-// hero the face is hidden.
+// The face gets a depth from `depth` to `depth` + 9, which depends on its atlas. So faces of the same atlas are drawn
+// together. Without a hero the face is hidden.
 void ShowMapFace(Sprite& face, const Ptr<HeroUnitData>& hero, int depth);
 
-// Fills a "UI/MapBadge" with the soonest of these marches, or hides it. Only the player's own count down.
+// Fills a "UI/MapBadge" with the march that arrives first, or hides it. Only the player's own marches show a countdown.
 void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches);
 
-// Gives a "UI/MapArmy" its commander, its kind and its lord's flag.
+// Fills a "UI/MapArmy" with the army's commander, its kind and its lord's flag.
 void ShowArmy(View army, const ActionData& march, bool isHeadingRight);

@@ -9,8 +9,8 @@ class Camera;
 class Picture;
 struct CommonCBData;
 
-// What the player sees as a scene. The scene manager makes it, loads it in one frame, late-loads it in the next, and
-// updates it from the frame after.
+// The base of all scenes. The scene manager creates a scene, loads it in one frame, calls LateLoadScene in the next,
+// and updates it from the frame after.
 class SceneBase : public Object
 {
 public:
@@ -22,7 +22,7 @@ public:
     virtual void LoadScene() = 0;
     virtual void DestroyScene() = 0;
     virtual void LateLoadScene() {}
-    // A tenth of a second after the late load.
+    // Called a tenth of a second after LateLoadScene.
     virtual void LateLoadSceneInterval() {}
     virtual void UpdateScene() {}
     virtual void UpdateGUI() {}
@@ -30,14 +30,15 @@ public:
     virtual void OnQuit() {}
     virtual void LaunchNextScene(GLEnum::SceneType /*nextSceneType*/, bool /*isReload*/) {}
 
-    // The back key while no popup is open. Unless the scene uses it, the player is asked whether to quit.
+    // Called for the back key while no popup is open. If this returns false, the player is asked whether to quit.
     virtual bool HandleBackKey() { return false; }
-    // The server asks to wait. Only the login scene can show that; from any other the player is taken there.
+    // Called when the server asks the player to wait. Returns false if the scene can't show that. The login scene is
+    // then opened to show it.
     virtual bool ShowServerWait(const Ptr<CommonCBData>& /*cbData*/) { return false; }
-    // Where a shortage of resources leads; only a town has a market.
+    // Opens the market after a shortage of resources. Only a town has a market.
     virtual void ShowMarketInfoPopup() {}
 
-    // The largest size at which the camera sees only the background.
+    // The largest size at which the camera shows nothing beyond the edges of the background.
     float CameraMaxZoom() const;
 
 protected:

@@ -15,7 +15,8 @@ using GLEnum::BuildingType;
 
 namespace
 {
-// The narrower the screen, the further off, so that the outer lands are clear of the main display's buttons.
+// The camera's size at rest. It is larger on a narrow screen, so that the main display's buttons don't cover the outer
+// lands.
 float RestingZoom()
 {
     constexpr float WIDE_SCREEN = 16 / 9.f, NARROW_ZOOM = 392;
@@ -38,7 +39,7 @@ void TerrShriScene::LateLoadScene()
 void TerrShriScene::AimArrival(GLEnum::SceneType)
 {
     const Shot close = ShotOf(FindFocusObject(), RestingZoom()), wide{{}, CameraMaxZoom()};
-    // A ground too small for the close view is shown whole.
+    // If the map is too small for the close view, it is shown whole.
     std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
 }
 

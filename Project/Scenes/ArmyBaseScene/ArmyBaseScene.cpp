@@ -61,7 +61,7 @@ void ArmyBaseScene::OnFadeInEnd()
     ShowTargetHero();
 }
 
-// The next map opens on the land at which the route arrives.
+// The map of the neighbouring world opens on the land that is connected with this world.
 void ArmyBaseScene::OnArrowClick(MapArrow arrow)
 {
     if (IsFadeOut())

@@ -4,8 +4,8 @@
 
 class ArmyBaseUI;
 
-// The army bases of the world that was read last; every way here reads one first (GoToArmyBases). In the upper left and
-// the lower right corner, where a route leaves the map, an arrow leads to the neighbouring world.
+// The map of a world's army bases. Open it with `GoToArmyBases`, which first requests the data of that world. Arrows in
+// two corners lead to the neighbouring worlds.
 class ArmyBaseScene : public MapScene
 {
 public:

@@ -25,7 +25,7 @@ using Banner = BattleFieldBanners::Banner;
 namespace
 {
 constexpr float DEFAULT_EVENT_TIME = 3;
-// For each strategy that is announced.
+// The seconds by which each announced strategy makes the round longer.
 constexpr float APPEND_EVENT_TIME = 2;
 constexpr float GROUND_FADE = 0.5f;
 
@@ -46,7 +46,7 @@ void BattleFieldScene::SetUp()
     for (const int index : m_Log->GetBattleRoundIndexList())
         m_Rounds.push_back(m_Log->GetBattleRoundData(index));
     const View view = m_Root;
-    // Both lead away at once, and make no sound.
+    // Both buttons leave the scene at once, so they make no sound.
     view.On(ButtonTrigger::OnClick, "CloseBtn", HANDLER(Leave));
     view.On(ButtonTrigger::OnClick, "MovieBtn",
             {this, [this] { LaunchNextScene(GLEnum::SceneType::BattleScene, true); }});
@@ -167,7 +167,7 @@ Routine BattleFieldScene::BreakGate()
     m_Banners->ShowBattleEffectUI(Banner::Clash);
 }
 
-// A round of the field may span several turns of the log, through which the label runs.
+// Plays one round. A round may span several turns of the battle log, and the label counts these turns.
 Routine BattleFieldScene::CountDown(const BattleRoundData& round, const BattleRoundData& next)
 {
     const Ref<Label> label = View(m_Root).Get<Label>("RoundLabel");
@@ -178,7 +178,7 @@ Routine BattleFieldScene::CountDown(const BattleRoundData& round, const BattleRo
     {
         time += App().Time().Delta();
         const double played = std::min(time, duration);
-        // As a float, half a turn is reached in its own frame.
+        // Without the conversion to float, a value such as 2.4999999999 would be rounded down instead of up.
         label->SetText(std::to_string(RoundToLong(float(played * turns / duration)) + round.m_TurnIndex + 1));
         ShowTotals(round, next, float(played / duration));
         co_await NextFrame();

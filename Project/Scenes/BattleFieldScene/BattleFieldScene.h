@@ -7,7 +7,7 @@ class BattleBoardManager;
 class BattleCorpsManager;
 class BattleFieldBanners;
 
-// A battle round by round: two armies clash on their ground, under banners and weather, while their counts fall.
+// Replays a battle round by round: two armies clash on the field, under banners and weather, while their counts fall.
 class BattleFieldScene : public ReplayScene
 {
 public:
@@ -27,14 +27,13 @@ private:
     void ShowTotals(const BattleRoundData& round, const BattleRoundData& next, float progress) const;
     void SetAdvanced(bool isAdvanced) const;
 
-    // The last is never played: it has the counts at the end.
+    // The last round is not played: it has the counts at the end of the battle.
     std::vector<Ptr<BattleRoundData>> m_Rounds;
-    // Those in force.
     std::vector<BattleRoundData::StrategyData> m_CurStrategyDataList;
     bool m_HasPlayed = false;
     bool m_IsBrokenGate = false;
 
-    // By side.
+    // Indexed by side.
     std::array<Ref<BattleCorpsManager>, 2> m_Armies;
     Ref<BattleBoardManager> m_Board;
     Ref<BattleFieldBanners> m_Banners;

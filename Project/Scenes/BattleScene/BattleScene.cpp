@@ -48,7 +48,7 @@ std::string StrategyShout(const TurnAttackData& attack, const BattleLogData& ent
     return {};
 }
 
-// What always acts stands among the strategies instead.
+// The name of a skill to shout, or "". A skill that always acts is listed among the strategies instead.
 std::string SkillShout(const std::vector<int>& skillIDs)
 {
     const Ptr<HeroSkillData> skill =
@@ -107,7 +107,7 @@ void BattleScene::SetSpeed(size_t step)
     SetPaused(false);
 }
 
-// Only the besieged show their own land; every army in the field has a camp.
+// Only a besieged side shows its own land. Every army in the field shows a camp.
 void BattleScene::ShowLand(int side) const
 {
     using Flag = GLEnum::BattleAttackFlag;
@@ -174,7 +174,7 @@ Routine BattleScene::LineUp(bool thenPlay)
     DealCards();
 
     const std::vector<Ref<SceneObject>> heroes = PlaceHeroes(view, *m_Log);
-    // One champion against bandits has nobody to stand beside or before.
+    // Bandits have no heroes. So in a fight against them there may be only one hero, who needs no board.
     view.Show("HeroBoard", m_Log->IsSiege() || heroes.size() > 1);
     for (const Ref<SceneObject>& hero : heroes)
     {
@@ -187,7 +187,7 @@ Routine BattleScene::LineUp(bool thenPlay)
         OfferStart(Caption::BattleLogStart);
 }
 
-// Lines that would reach beyond the screen make the whole field smaller.
+// If a line of cards would reach beyond the screen, the whole field is shown smaller.
 void BattleScene::DealCards()
 {
     const View field = View(m_Root).At("BattleField");
@@ -245,7 +245,7 @@ Routine BattleScene::Play()
             co_await Seconds(goesOn ? ATTACK_UNIT_TERM : ATTACK_SECTION_TERM);
         }
 
-        // The last blow lands in the frame in which its wait ends.
+        // The last hit takes effect in the same frame in which this wait ends, so wait for one more frame.
         co_await NextFrame();
         const auto hasGap = [](const std::vector<Card>& line)
         { return std::ranges::any_of(line, [](const Card& card) { return card->IsDestroyed(); }); };

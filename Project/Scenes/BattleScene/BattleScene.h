@@ -6,7 +6,7 @@ class BattleUnitProfileUI;
 struct BattleLogData;
 struct TurnData;
 
-// A battle blow by blow: a card for each stack of units, one for a side's heroes, and one for the wall.
+// Replays a battle blow by blow, with a card for each stack of units, one for a side's heroes, and one for the wall.
 class BattleScene : public ReplayScene
 {
 public:
@@ -28,7 +28,7 @@ private:
     void OnHit(int side, const BattleUnitProfileUI& card, int64_t lost);
     void CloseRanks();
 
-    // By side: those that still stand in the line, in its order.
+    // Indexed by side: the cards that are still in the line, in its order.
     std::array<std::vector<Ref<BattleUnitProfileUI>>, 2> m_Cards;
     size_t m_SpeedStep = 0;
 };

@@ -6,12 +6,13 @@
 
 class BattleLogInfoData;
 
-// Plays the current battle log back. This is what the field and the cards share: the beam with both sides, the start,
-// the pause, the written log, the result and the way back. A replay runs in game time, so the time scale is its speed.
+// The base of the two scenes that play back the current battle log. It has what both share: the bar with both sides at
+// the top, the buttons to start, pause and leave, the written log and the result. A replay runs in game time, so the
+// time scale is its speed.
 class ReplayScene : public FadableScene
 {
 public:
-    // A side's count and bar in the beam.
+    // Shows how many soldiers a side has left, in the bar at the top.
     static void ShowTotal(View root, int side, int64_t count, float share);
 
     void LoadScene() override;
@@ -26,10 +27,10 @@ protected:
     virtual void OnStartClick() = 0;
     virtual GLEnum::SceneType ReturnScene() const;
 
-    // Takes the result away. Without a caption there is no button either.
+    // Hides the result, and shows the start button with this caption. Without a caption the button is hidden too.
     void OfferStart(const DisplayText& caption = {});
     void BeginRun();
-    // The result, and then the button for a replay.
+    // Shows the result, and then the button for another replay.
     void EndRun();
     void SetPaused(bool isPaused);
     void OnLogClick();

@@ -11,12 +11,12 @@ struct KingdomLandData;
 class KingdomScene : public MapScene
 {
 public:
-    // Asks for a kingdom, and enters its map. With a target the camera goes to that land, or with None stays in the
-    // middle, and the visit is noted in the address history. `onRefused` follows when it can't be entered.
+    // Requests a kingdom and opens its map. If a `target` is given, the camera moves to that land, and the visit is
+    // added to the address history. `onRefused` is called if the map can't be entered.
     static void GoKingdomScene(int worldAddress, int64_t kingdomAddress,
                                std::optional<GLEnum::KingdomLandIndex> target = {}, bool showsLandInfo = false,
                                Handler<> onRefused = {});
-    // To the object, if there is one.
+    // Moves the camera to the object, unless that is null.
     void FocusKingdomCamera(const Ref<SceneObject>& target) const;
 
 private:
@@ -30,6 +30,6 @@ private:
 
     Ptr<KingdomData> m_KingdomData;
     Ref<KingdomUI> m_KingdomUI;
-    // Its information opens once the map is seen.
+    // The land whose information opens after the fade-in.
     Ptr<KingdomLandData> m_ShowLandData;
 };

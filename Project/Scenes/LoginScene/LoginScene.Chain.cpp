@@ -1,4 +1,4 @@
-// The way into the game, from top to bottom. Each step starts the next, or hands it to whoever answers: Then(step).
+// The steps of signing in, from top to bottom. Each step calls the next, or hands it on as a callback: Then(step).
 
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
@@ -33,11 +33,11 @@ using ServerData = ServerConfig::ServerData;
 
 namespace
 {
-// In seconds, after each failed fetch of the configuration; the last one repeats.
+// In seconds: the pause after each failed request for the configuration. The last one repeats.
 constexpr float RETRY_PAUSES[] = {1, 2, 4, 8, 10};
 constexpr int SILENT_RETRIES = 2;
 
-// In the order of loading: a table may name records of those before it.
+// In the order of loading, since a table may refer to records of the tables before it.
 constexpr void (HttpNetworkManager::*CODE_DATA_ACTIONS[])(NetCallBack, bool) = {
     &HttpNetworkManager::FormatCodeData,     &HttpNetworkManager::BuildingCodeData,
     &HttpNetworkManager::HeroUnitCodeData,   &HttpNetworkManager::ArmUnitCodeData,
@@ -48,13 +48,14 @@ constexpr void (HttpNetworkManager::*CODE_DATA_ACTIONS[])(NetCallBack, bool) = {
     &HttpNetworkManager::EventCodeData,
 };
 constexpr int CODE_DATA_COUNT = std::size(CODE_DATA_ACTIONS);
-// With the game login, which is done by then when the player has signed in by hand.
+// The steps of the progress bar while the player's data is loaded. After a sign-in by hand, there is one step less,
+// since the game login is already done.
 constexpr int GAME_DATA_STEPS = 9;
 
-// What one pass of the scene leaves for the next.
+// These values are kept when the login scene is loaded again.
 struct LoginPasses
 {
-    // The list is offered although a server is stored.
+    // Whether to show the server list although a server is stored.
     bool m_IsServerChange = false;
 };
 
@@ -63,11 +64,12 @@ void ReportStep(const char* type, int data = -1)
     App().Single<Analytics>().LogEvent("dataload", {{"type", type}, {"data", data}});
 }
 
-// A sign-in goes along to another server only while it is live, and of a kind that is taken there. Whoever quits at the
-// list has no server, and still comes back to his own.
+// Stores the chosen server. If the player has changed the server, also forgets the saved sign-in, unless it still works
+// on the new server.
 void RememberServer(const ServerData& server)
 {
     ConfigData& config = Config();
+    // `ServerID` alone isn't enough, since the button that changes the server clears it.
     const std::array own{config.LastServerID(), config.ServerID(), config.LastLoginServer()};
     if (std::ranges::count(own, server.ServerID) == 0)
     {
@@ -153,7 +155,8 @@ void LoginScene::LoadLocalLanguageCallBack(bool isLoaded)
     ServerListPopupEndingCallBack(isServerChange ? nullptr : ServerCfg().GetServerData(Config().ServerID()));
 }
 
-// The other host gets its chance before the player is troubled.
+// Loads the configuration again after a pause. The player sees a message only from the third failure on, when both
+// hosts have been tried.
 Routine LoginScene::RetryServerConfig(std::string title, std::string message)
 {
     const float pause = RETRY_PAUSES[std::min<size_t>(m_RetryCount, std::size(RETRY_PAUSES) - 1)];
@@ -223,7 +226,8 @@ void LoginScene::NewVersionCallBack(bool update)
     EnterServer();
 }
 
-// The chain goes on behind the notice. What this run has loaded from the server already is not loaded again.
+// Goes on with the sign-in while the notice is still open. Skips the tables if they are already loaded from this
+// server.
 void LoginScene::EnterServer()
 {
     if (Config().IsDisplayNotice(GL::Inst().NoticeID()))
@@ -242,7 +246,8 @@ void LoginScene::EnterServer()
 
 void LoginScene::StartLoadCodeData()
 {
-    // From here on, what was loaded from another server is no longer whole.
+    // From here on the loaded data is being replaced. If that is interrupted, all of it must be loaded again, even for
+    // the same server.
     Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
     ReportStep("CodeDataHashList");
     HttpNetMgr().CodeDataHashList(Then(&LoginScene::CodeDataHashListCallBack));
@@ -252,7 +257,7 @@ void LoginScene::CodeDataHashListCallBack(Result cbData)
 {
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange))
         return;
-    // Until all of them are loaded, they are of no version.
+    // The tables have no version until all of them are loaded.
     Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
     m_LoadedCodeDataVersion = cbData.As<CodeDataHashListCBData>()->CodeDataVersion;
     for (const auto preload : CODE_DATA_ACTIONS)
@@ -446,7 +451,7 @@ void LoginScene::CheckCurrTerritoryInfo()
     HttpNetMgr().TerritoryInfo(Loading("TerritoryInfo", &LoginScene::CheckKingdomType));
 }
 
-// A beginner may have outgrown the beginners' kingdom meanwhile.
+// The server may have moved the player out of the beginners' kingdom in the meantime.
 void LoginScene::CheckKingdomType()
 {
     if (!User().IsBeginnerKingdom())
@@ -544,7 +549,7 @@ Routine LoginScene::RunLater(Step step)
 
 Routine LoginScene::RunAfterPopups(Step step)
 {
-    // One that was opened just now counts from the next frame on.
+    // Wait first, since `HasPopup` doesn't notice a new popup before the next frame.
     co_await Seconds(ACTION_DELAY_DURATION);
     co_await Until([] { return !PopupMgr().HasPopup(); });
     Then(step)();

@@ -69,7 +69,7 @@ void LoginScene::SetPictures()
 void LoginScene::LateLoadScene()
 {
     GL& gl = GL::Inst();
-    // A start from the logos loads tables and archives anew.
+    // When the game has just started, load all tables and archives, even for the same server.
     if (SceneMgr().PrevSceneType() == GLEnum::SceneType::LogoScene)
         Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
     SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::LoginSceneSound::BGM_LoginScene);

@@ -11,13 +11,13 @@ struct LoadServerConfigCBData;
 struct ResCompResult;
 struct UserQuestData;
 
-// The title screen, and the way from there into the game. It follows the logos, and is entered again whenever the game
-// must connect afresh. LoginScene.Chain.cpp has the steps of that way, in their order.
+// The title screen, with all steps of signing in. LoginScene.Chain.cpp has these steps in their order. The scene opens
+// after the logos, and again whenever the game must reconnect.
 class LoginScene : public FadableScene
 {
 public:
     static constexpr std::string_view SCENE_RES_PATH = "Prefabs/LoginScene/";
-    // Before heavy work, so that the bar is drawn first.
+    // In seconds: the pause before heavy work, so that the progress bar is drawn first.
     static constexpr float ACTION_DELAY_DURATION = 0.25f;
 
     void OnBtnStartClick();
@@ -102,26 +102,27 @@ private:
 
     // ---- What the steps are made of
 
-    // Once the scene is being left, its chain stands still: neither a late reply nor a closing popup moves it.
+    // True once the game has begun to leave this scene. Then no further step runs, even if a reply arrives or a popup
+    // closes.
     bool IsLeaving() const;
-    // The step as a handler.
+    // The step as a handler, which does nothing once the scene is being left.
     template <class... Args>
     Handler<Args...> Then(void (LoginScene::*step)(Args...));
     void Later(Step step);
     Routine RunLater(Step step);
     Routine RunAfterPopups(Step step);
-    // False for a failure, which is shown. FAIL and these codes lead to `wayOut` in place of their usual action;
-    // any other leads there too if its usual action leaves the game standing.
+    // Returns whether the request has succeeded. If not, shows an alert with the error, and calls `wayOut` when the
+    // player closes the alert. Some errors leave the scene instead, unless `moreCodes` contains their code.
     bool Succeeded(Result cbData, Step wayOut, std::initializer_list<int> moreCodes = {});
-    // The callback of a request for the player's data, which is reported by its name. A failure leads to the Start
-    // button.
+    // Makes the callback of a request for the player's data, and reports the request to the analytics as `type`. A
+    // failure leads back to the Start button.
     Handler<Result> Loading(const char* type, Step next, bool isCounted = true);
 
     Ref<SceneObject> m_LoginPanelObj;
     Ref<SceneObject> m_StartIntroObj;
     Ref<LoginSceneLoginUI> m_LoginUI;
     Ref<LoginSceneProgressUI> m_ProgressUI;
-    // Of the automatic sign-in, which runs beside the loading.
+    // The bar of the automatic sign-in, which runs beside the loading.
     Ref<LoginSceneProgressUI> m_SubProgressUI;
 
     // The current phase of the main bar: its message, its steps, and how many of them are done.
@@ -130,22 +131,24 @@ private:
     int m_NTCBSuccessCount = 0;
 
     Ptr<LoadServerConfigCBData> m_ServerConfigData;
-    // Since the last configuration that arrived; and in all, with those whose language file did not.
+    // `m_RetryCount` counts all failures to load the configuration or a language file. `m_ServerErrorCount` starts
+    // again at 0 whenever a configuration has arrived.
     int m_ServerErrorCount = 0;
     int m_RetryCount = 0;
-    // While the player is asked whether to update.
+    // Set while the player is asked whether to update.
     Ptr<CreateSessionCBData> m_SessionData;
     int m_LoadedCodeDataVersion = 0;
     // In megabytes.
     float m_DownloadBundleSize = 0;
     bool m_IsNoticePopup = false;
-    // The first scene waits for the notice to close.
+    // Whether the first scene waits for the notice to close.
     bool m_IsStartWait = false;
-    // Its story is the first scene.
+    // The quest whose story is the first scene, or null.
     Ptr<UserQuestData> m_MainQuestData;
-    // That wait ends only with the scene.
+    // Whether the popup that waits for the server is open. Only leaving the scene closes it.
     bool m_IsServerWait = false;
-    // The game login waits for both.
+    // The game login starts when both are true. `m_CheckLogin`: the loading has ended. `m_CheckAutoLogin`: the
+    // automatic sign-in has ended, or isn't needed.
     bool m_CheckLogin = false;
     bool m_CheckAutoLogin = false;
 };

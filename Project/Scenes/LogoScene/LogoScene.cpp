@@ -54,7 +54,7 @@ void LogoScene::DestroyScene()
     Destroy(m_LogoPanelObj);
 }
 
-// A logo of another kind than a picture leaves the ground bare.
+// Only pictures are supported. For any other kind of logo the background stays empty.
 void LogoScene::ShowLogo(const LogoData& data)
 {
     const Ref<Picture> logo = m_LogoPanelObj->Find<Picture>("LogoTexture");

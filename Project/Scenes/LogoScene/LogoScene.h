@@ -2,8 +2,8 @@
 
 #include "Project/Scenes/FadableScene.h"
 
-// The first scene of every run: the store's logo where the market asks for it, then the maker's. Each fades in, stands
-// for a moment and fades out; then the login scene follows.
+// The first scene of every run. Shows the logo of Google Play, if this build is for that store, and the logo of the
+// game's maker. Then the login scene follows.
 class LogoScene : public FadableScene
 {
 public:
@@ -17,7 +17,7 @@ public:
     };
     enum class StretchMethod
     {
-        None, // as large as it is
+        None, // natural size
         Fit,
         Fill
     };
@@ -40,6 +40,6 @@ private:
     Ref<SceneObject> m_LogoPanelObj;
     std::vector<LogoData> m_LogoDataList;
     size_t m_CurrLogoIndex = 0;
-    // How long the current logo has stood; none before it is shown.
+    // In seconds: how long the current logo has been visible. Empty before it is shown.
     std::optional<float> m_CurrDeltaTime;
 };

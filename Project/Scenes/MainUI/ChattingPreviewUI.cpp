@@ -35,7 +35,8 @@ void ChattingPreviewUI::OnCreate()
         StartRoutine(WatchForReward());
 }
 
-// The display chooses the channel after its parts have heard of the holding.
+// At the first call, no chat channel is chosen yet, so there is nothing to show. The main display chooses the channel
+// after this call.
 void ChattingPreviewUI::OnHoldingChanged()
 {
     if (ChattingMgr().GetCurrentMessageType() != GLEnum::ChattingMessageType::None ||
@@ -69,7 +70,8 @@ Routine ChattingPreviewUI::WatchForReward()
     }
 }
 
-// The reward's mark, once seen, stays away until the player has asked for an offer.
+// The mark for a video reward disappears when the player opens the chat. It appears again only after the player has
+// asked for such a reward there.
 void ChattingPreviewUI::ShowChattingPopup()
 {
     if (ChattingMgr().IsChattingAvailable())

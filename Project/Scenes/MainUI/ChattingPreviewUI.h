@@ -2,8 +2,8 @@
 
 #include "Project/Scenes/MainUI/MainUIPart.h"
 
-// The newest line of the current chat channel, with a mark for news in the others or for a video reward that is due.
-// A tap opens the chat.
+// The newest line of the current chat channel, with a mark for new messages in the other channels, or for a video
+// reward that is due. A tap opens the chat.
 class ChattingPreviewUI : public MainUIPart
 {
 private:

@@ -2,5 +2,6 @@
 
 #include "Project/Popup/Common/View.h"
 
-// The "CountBadge" of one of the display's buttons, as wide as its text needs; an empty text hides it.
+// Shows the text in the object "CountBadge" of a button, and makes that badge as wide as the text needs. An empty text
+// hides it.
 void ShowCountBadge(View button, const std::string& text);

@@ -48,7 +48,7 @@ void EventButtonUI::UpdateButtonState()
     UpdateEventButton();
 }
 
-// The list may still be yesterday's, so the quests are not counted anew.
+// The list of quests may still be yesterday's, so keep the counts that are shown.
 void EventButtonUI::UpdateMarks()
 {
     SetQuestButtonState(m_PlainQuests, m_EventQuests);

@@ -24,6 +24,5 @@ class EventButtonUI : public MainUIPart
     void UpdateEventButton();
     void SetButtonState(std::string_view button, int count, bool isNew);
 
-    // As they are shown.
     QuestCounts m_PlainQuests, m_EventQuests;
 };

@@ -35,7 +35,8 @@ constexpr float REPORT_CHECK_DELAY = 1;
 constexpr float GIFT_EFFECT_TIME = 1;
 constexpr float GIFT_FADE_TIME = 0.2f;
 
-// An attack on a camp or a village has its own picture, on the map.
+// Whether a banner confirms that the march has started. There is none for an attack on a camp or a village: the map
+// shows a picture over that land instead.
 bool HasBanner(const KingdomActionReqData& march)
 {
     using enum GLEnum::KingdomLandType;
@@ -121,7 +122,7 @@ void FeedbackUI::UpdateReportData(int deployCount, int patrolCount, int giftCoun
     CheckReportSoon();
 }
 
-// Some popups open by themselves. The report gives way, and comes back after them.
+// Some popups open by themselves. The report is hidden meanwhile, and shown again after them.
 void FeedbackUI::OnPopupChange(bool hasPopup)
 {
     if (!hasPopup)
@@ -179,7 +180,7 @@ void FeedbackUI::Show(std::string_view element, const std::string& picture)
 
 Routine FeedbackUI::StayAWhile()
 {
-    // Nobody can mean what he doesn't see yet: until then his taps go to what lies below.
+    // The banner is invisible at first, so let taps through to what is below it.
     const Ref<TouchArea> ground = View(m_RootObj).Get<TouchArea>("BGSprite");
     ground->SetEnabled(false);
     co_await RealSeconds(EFFECT_DELAY);
@@ -212,7 +213,7 @@ void FeedbackUI::OnHidden()
         FlyGift();
 }
 
-// The counts stay, for the next map.
+// Keeps the counts of a report, so that it is shown on the next map.
 void FeedbackUI::HideAtOnce()
 {
     PutAway();
@@ -232,7 +233,7 @@ void FeedbackUI::PutAway()
     }
 }
 
-// To the mail button, where the player finds it.
+// Moves a gift to the mail button, where the player will find it.
 void FeedbackUI::FlyGift()
 {
     const Ptr<HeroItemData> item = DM::Inst().GetHeroItemData(Tuning().m_ReportRewardItemID);

@@ -12,9 +12,8 @@ namespace GLEnum
 enum class FeedbackType : int;
 } // namespace GLEnum
 
-// FeedbackMgr(): a banner that confirms what the player has just done, or the report of a town, over a dimmed screen.
-// One shows at a time, and goes at a tap or by itself. A banner that finds the line busy is dropped; a report waits
-// until a map lies free. It hears of marches and reports by itself.
+// FeedbackMgr(): shows banners, which confirm what the player has just done, and the reports of towns. Only one banner
+// or report is shown at a time. Meanwhile new banners are ignored, but a new report is shown later.
 class FeedbackUI : public Component
 {
 public:
@@ -23,7 +22,7 @@ public:
     void ShowFeedbackBuildingUI(const Ptr<BuildingData>& building, const Ptr<TerritoryHeroData>& hero);
     void ShowFeedbackPatrolUI();
     void ShowFeedbackAction(const Ptr<KingdomActionReqData>& march);
-    // In place of the counts that wait.
+    // Replaces the counts of the report that waits to be shown.
     void UpdateReportData(int deployCount, int patrolCount, int giftCount);
 
 private:
@@ -41,14 +40,14 @@ private:
     Routine After(float seconds, void (FeedbackUI::*step)());
 
     Ref<SceneObject> m_RootObj;
-    // From the request until it has faded out.
+    // The banner or report, from the request until it has faded out.
     Ref<SceneObject> m_Element;
     bool m_IsShow = false;
     RoutineHandle m_AutoHide;
     int m_StoredReport = 0;
     int m_StoredPatrol = 0;
     int m_StoredGift = 0;
-    // The lord whose report waits: another may sign in meanwhile.
+    // The user for whom the report waits, since another one may sign in before it is shown.
     int64_t m_ReportedTo = 0;
 };
 

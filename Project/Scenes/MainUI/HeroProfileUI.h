@@ -2,7 +2,8 @@
 
 #include "Project/Scenes/MainUI/MainUIPart.h"
 
-// The lord of the holding with his name, which opens his card; for an army base its picture, which leads to its map.
+// The portrait and the name of the holding's lord. A tap opens the lord's card. An army base is shown by its own
+// picture instead, and a tap on that opens the map of the army bases.
 class HeroProfileUI : public MainUIPart
 {
     void OnCreate() override;

@@ -39,7 +39,7 @@ MainButtonUI::Buttons AllButtonsOf(SceneType sceneType)
     }
 }
 
-// Only names count, not numbers.
+// Ignores numbers, which `ValueOf` would also accept.
 MainButtonUI::Buttons Parsed(const std::string& order)
 {
     MainButtonUI::Buttons buttons;

@@ -7,7 +7,7 @@
 
 #include <set>
 
-// The menu: a column of tablets at the right edge, in the order that the player has chosen for this kind of map.
+// The menu: a column of buttons at the right edge, in the order that the player has chosen for this kind of map.
 class MainButtonUI : public MainUIPart
 {
 public:
@@ -15,10 +15,11 @@ public:
 
     // Empty for a scene that is no map.
     static Buttons DefaultButtons(GLEnum::SceneType sceneType);
-    // Under which the order is stored; the army bases have None.
+    // The kind of menu that this scene has. The settings keep the player's order of buttons for each kind. `None` for
+    // army bases, whose order isn't kept.
     static GLEnum::GameMenuMngPopupType MenuKindOf(GLEnum::SceneType sceneType);
 
-    // A stored order that no longer fits is deleted.
+    // Builds the scene's menu. A stored order that no longer fits is deleted.
     void SetSceneType(GLEnum::SceneType sceneType);
 
     Handler<GLEnum::MainButtonType> m_OnClick;
@@ -30,6 +31,6 @@ private:
     void ScrollToButton(GLEnum::MainButtonType btnType);
 
     Buttons m_Buttons;
-    // They stay when the menu is built anew.
+    // The buttons with a mark, which they keep when the menu is built again.
     std::set<GLEnum::MainButtonType> m_Marked;
 };

@@ -6,7 +6,7 @@
 class MainTitleUI : public MainUIPart
 {
 public:
-    // An empty title leaves what is shown.
+    // An empty title changes nothing.
     void ShowTitle(const std::string& title);
     void ShowTitle(const std::string& title, const std::string& taxValue);
     void DestroyTitle();

@@ -24,7 +24,8 @@ using GLEnum::MainButtonType;
 
 namespace
 {
-// How far the mist reaches down. A region's plaques are higher than the names of other maps.
+// The height of the mist at the top of the screen. The map of a world needs more mist, since its names are on tall
+// plaques.
 constexpr int VEIL = 190, VEIL_OVER_PLAQUES = 230;
 
 // In the order of MapArrow.
@@ -39,7 +40,7 @@ Ref<MainUIManager>& Instance()
     return App().Single<Ref<MainUIManager>>();
 }
 
-// Asks for the channel that the player read last in this run, or else for the first that is enabled.
+// Requests the channel that the player read last in this run, or else the first that is enabled.
 void AskForChat()
 {
     if (ChattingMgr().GetCurrentMessageType() == GLEnum::ChattingMessageType::None)

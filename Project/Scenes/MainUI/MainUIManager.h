@@ -18,8 +18,8 @@ enum class MapArrow : int
     Bottom
 };
 
-// The display that lies over every map. MapScene makes it, keeps it from map to map and ends it; whoever else wants
-// something of it asks IsInit first.
+// The main display, which lies over every map. MapScene creates it, keeps it from map to map and destroys it. Other
+// code must check IsInit() first, since Inst() would create it.
 class MainUIManager : public Component
 {
 public:
@@ -40,22 +40,22 @@ public:
     // Builds the scene's menu and hides the arrows.
     void SetSceneType(GLEnum::SceneType sceneType);
     const Ptr<TerritoryData>& CurrTerritoryData() const { return m_TerritoryData; }
-    // It also asks for the counts of mail and quests, and for the chat.
+    // Also requests the counts of mail and quests, and the chat.
     void SetCurrTerritoryData(const Ptr<TerritoryData>& holding);
 
-    // After the player has saved or reset an order of the menu.
+    // Called when the player has saved or reset the order of a menu's buttons.
     void SetButtonUIUpdate();
     void ShowArrow(MapArrow arrow, bool isShown);
-    // The first quest is under way: its hint goes.
+    // Hides the hint for the first quest. Call it when the player has begun that quest.
     void TutorialComplete();
     bool HandleBackKey();
 
-    // Both in the interface: what lies between the bands of mist, and what no plate or menu covers. Only the quick
-    // buttons, which come and go, reach into the latter.
+    // Both functions use interface coordinates. `BetweenVeils` returns the area between the bands of mist. `FreeArea`
+    // returns the area that no panel or menu covers, but quick buttons may cover a part of it.
     Rect BetweenVeils() const;
     Rect FreeArea() const;
 
-    // The scene's.
+    // Set by the current scene.
     Handler<GLEnum::MainButtonType> m_OnMainButton;
     Handler<MapArrow> m_OnArrow;
 

@@ -10,7 +10,7 @@ void MainUIPart::SetHolding(const Ptr<TerritoryData>& holding)
     OnHoldingChanged();
 }
 
-// A handler keeps its owner's memory, and the owner keeps the holding: left alone, neither would ever be freed.
+// The holding may exist longer than this part, so remove the part's handlers from the holding's events.
 void MainUIPart::OnDestroy()
 {
     StopListening();

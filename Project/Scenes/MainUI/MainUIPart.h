@@ -7,20 +7,21 @@
 class TerritoryData;
 struct UserInfoData;
 
-// A piece of the main display. It has an object in Prefabs/UI/MainUIPanel, and one line in MainUIManager::OnCreate.
-// The display outlives holdings, so a piece listens to them through Listen, and hears the old one no more.
+// A part of the main display. It has an object in Prefabs/UI/MainUIPanel, and one line in MainUIManager::OnCreate. The
+// display stays while the holding changes. So a part subscribes to a holding's events through Listen, which ends the
+// subscriptions when another holding is shown.
 class MainUIPart : public Component
 {
 public:
     void SetHolding(const Ptr<TerritoryData>& holding);
-    // The back key while no popup is open; true when the piece has used it.
+    // Called for the back key while no popup is open. Returns true if the part has used the key.
     virtual bool HandleBackKey() { return false; }
 
 protected:
-    // Another holding is shown, or the same anew: the piece listens and redraws. There may be none.
+    // Called when another holding is shown, or the same one again. Subscribe and redraw here. There may be no holding.
     virtual void OnHoldingChanged() {}
 
-    // To an event of m_Holding or m_User.
+    // Subscribes to an event of m_Holding or m_User.
     template <class... Args>
     void Listen(const Event<Args...>& event, std::type_identity_t<Handler<Args...>> handler)
     {
@@ -28,7 +29,7 @@ protected:
         m_Removals.push_back([&event, handler] { event.Remove(handler); });
     }
 
-    // Both are there, or neither.
+    // Either both are set, or both are null.
     Ptr<TerritoryData> m_Holding;
     Ptr<UserInfoData> m_User;
 

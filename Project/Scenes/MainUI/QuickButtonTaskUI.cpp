@@ -13,7 +13,7 @@ namespace
 constexpr float TIMELABEL_UPDATE_INTERVAL = 0.25f;
 constexpr float ROW_GAP = 2;
 
-// A finished task keeps its last time.
+// Once the task is finished, the label keeps its last time.
 Routine CountDown(Ref<Label> label, Ptr<IQuickButtonTaskData> task)
 {
     label->SetText(task->GetTaskRemainingTime());
@@ -50,7 +50,7 @@ void QuickButtonTaskUI::ShowTaskUI(const Ref<SceneObject>& button, const Tasks& 
     if (button == m_Button || tasks.empty())
         return Close();
     m_Button = button;
-    // The second of two quick taps must not close it again.
+    // The second of two quick taps must not close the list again.
     App().Single<Input>().SkipTapsAt(App().Single<Input>().LastTap());
     const View view(Node());
     view.Show("TaskItemParent", true);
@@ -68,7 +68,8 @@ void QuickButtonTaskUI::Close()
     list->SetActive(false);
 }
 
-// The button's own handler comes after this.
+// Called for each tap anywhere on the screen. A tap on `m_Button` is left to that button's own handler, which runs
+// after this function and closes the list.
 void QuickButtonTaskUI::OnTouch(Ref<SceneObject> touched)
 {
     if (Holds(touched))

@@ -5,8 +5,9 @@
 
 struct IQuickButtonTaskData;
 
-// What a button of the display drops down: tasks as they were at the tap, with times that run. A tap anywhere closes
-// it, and so does a drag beside it. Its object is a Prefabs/UI/TaskList.
+// The list of tasks that opens below a button of the main display. It shows the tasks that existed at the tap, and
+// counts down their remaining time. A tap anywhere closes the list, and so does a drag outside it. Its object is a
+// Prefabs/UI/TaskList.
 class QuickButtonTaskUI : public Component
 {
 public:
@@ -22,6 +23,6 @@ private:
     void OnDrag(Ref<SceneObject> dragged, Vec2 step);
     bool Holds(const Ref<SceneObject>& object) const { return object && object->IsAtOrBelow(Node()); }
 
-    // None while it is closed.
+    // Null while the list is closed.
     Ref<SceneObject> m_Button;
 };

@@ -3,8 +3,8 @@
 #include "Project/Scenes/MainUI/MainUIPart.h"
 #include "Project/Scenes/MainUI/QuickButtonTaskUI.h"
 
-// Two rows of buttons that count what the holding has under way and what needs the player. One without a count is
-// left out, and the rest close up to the right.
+// Two rows of buttons. Most of them show a count, such as the number of constructions or of injured heroes in the
+// holding. Such a button is hidden while its count is 0.
 class QuickButtonUI : public MainUIPart
 {
     void OnCreate() override;

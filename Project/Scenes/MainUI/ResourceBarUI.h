@@ -11,7 +11,7 @@ class Label;
 class ResourceBarUI : public MainUIPart
 {
 public:
-    // Once a second, and at every change.
+    // Called once a second, and at every change.
     Handler<> m_OnCounted;
 
 private:

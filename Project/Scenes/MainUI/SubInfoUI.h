@@ -3,7 +3,8 @@
 #include "Project/Scenes/MainUI/MainUIPart.h"
 #include "Project/Scenes/MainUI/QuickButtonTaskUI.h"
 
-// Two icons for the holding's running boosts, those of reputation and the others. Each drops down its list.
+// Two icons: one for the holding's running boosts of reputation, and one for its other running boosts. A tap on an icon
+// opens the list of these boosts.
 class SubInfoUI : public MainUIPart
 {
     void OnCreate() override;

@@ -2,7 +2,7 @@
 
 #include "Project/Scenes/MainUI/MainUIPart.h"
 
-// The player's diamonds, the token of his VIP level, and a sprig of the week's season.
+// The player's diamonds and VIP level, with a decoration for the season of the current weekly event.
 class UserNameBarUI : public MainUIPart
 {
     void OnCreate() override;

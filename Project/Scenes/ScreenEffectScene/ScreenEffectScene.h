@@ -4,15 +4,15 @@
 
 class Particles;
 
-// What lies over every screen: the sparks of a tap, and passing explanations that the next tap or drag clears away.
+// Effects above every screen: the sparks of a tap, and short explanations that disappear at the next tap or drag.
 class ScreenEffectScene : public Component
 {
 public:
     void Init();
 
-    // Tips are made under this.
+    // The parent of all tips.
     Ref<SceneObject> InfoParent() const { return m_SubInfoObj; }
-    // At a place in the world; it ends by itself.
+    // Shows sparks at a place in the world. They end by themselves.
     Ref<Particles> MakeTouchEffect(Vec2 position);
 
 private:

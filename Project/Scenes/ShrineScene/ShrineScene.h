@@ -2,7 +2,8 @@
 
 #include "Project/Scenes/TerrShriScene.h"
 
-// The current holding when it is a shrine: its halls on their courts, and the weather. Nothing is built here.
+// The map of the current holding if it is a shrine: its halls on their courts, and the weather. Nothing can be built
+// here.
 class ShrineScene : public TerrShriScene
 {
 public:

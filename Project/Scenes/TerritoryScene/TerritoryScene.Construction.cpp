@@ -1,5 +1,5 @@
-// The player's decisions to build and to tear down. The reply has changed the holding before it is handled here, and
-// the lands follow the holding by themselves.
+// Starts and cancels constructions, and demolishes buildings. The callbacks here needn't change the holding or the map:
+// the reply has already changed the holding, and each land on the map redraws itself.
 
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 
@@ -26,7 +26,7 @@ Handler<> Closing(const Ref<PopupBase>& popup)
     };
 }
 
-// The sign of the work rises from the button that began it.
+// Closes the popup, and shows the effect of a construction, which rises from the tapped button.
 Handler<> ClosingWithEffect(const Ref<PopupBase>& popup)
 {
     return [close = Closing(popup)]
@@ -118,7 +118,7 @@ void TerritoryScene::OnListAction(BuildingAction action, const Ptr<BuildingData>
                                   Ptr<TerritoryLandData> emptyLand, Ref<PopupBase> popup)
 {
     const Ptr<TerritoryLandData> standing = m_TerritoryData->GetLandData(building->m_BuildingType);
-    // Since a lost reply, something may stand on it.
+    // If an earlier reply was lost, there may already be a building on this land.
     if (emptyLand)
         emptyLand = m_TerritoryData->GetLandData(emptyLand->m_LandIndex);
     if (emptyLand && emptyLand->m_BuildingData)

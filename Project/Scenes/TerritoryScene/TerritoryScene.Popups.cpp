@@ -38,7 +38,7 @@ int TabOf(BuildingType type, const TerritoryLandData& land, int askedTab)
         return 1;
     if (askedTab != TerrShriScene::DEFAULT_TAB)
         return askedTab;
-    // What can grow no more opens on its work.
+    // A building that has reached its highest level opens at its second tab, since the first is about building.
     return type != Castle && type != Laboratory && land.IsBuildingMaxLevel() ? 1 : 0;
 }
 } // namespace

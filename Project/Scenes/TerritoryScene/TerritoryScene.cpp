@@ -24,9 +24,10 @@ using GLEnum::BuildingType;
 namespace
 {
 constexpr GL::CameraMove FOCUS_MOVE{0.6f, 0.2f, {}};
-// How long the shield's countdown gives way to the tip that the town may advance.
+// How many seconds the tip about leaving the beginners' kingdom is shown. Then the shield's countdown returns.
 constexpr float ADVANCE_TIP_SECONDS = 6;
-// So far down the tip leaves no room for the lord's name over his flag.
+// If the main display pushes the tip down by this much, the tip covers the lord's name above the flag, so the name is
+// hidden.
 constexpr float NAME_FADE = 12;
 
 std::string ShieldTip(int64_t seconds)
@@ -132,7 +133,7 @@ void TerritoryScene::SetCanGoingWorldTip()
 Routine TerritoryScene::ReturnToShieldTip()
 {
     co_await Seconds(ADVANCE_TIP_SECONDS);
-    // Without a shield it stays while it is true. He may also leave by asking for a league, or call a work off.
+    // Without a shield there is no countdown to return to, so the tip stays as long as it is true.
     if (m_TerritoryData->IsNormalState())
         co_await Until([this] { return !m_TerritoryData->HasOutgrownBeginners(); });
     SetTipUIData();

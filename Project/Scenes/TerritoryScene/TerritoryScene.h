@@ -23,15 +23,16 @@ public:
     void LateLoadScene() override;
     void UpdateScene() override;
 
-    // To where it stands, or else to the free lands that suit it.
+    // Moves the camera to the building, or else to the free lands on which it can be built.
     void FocusTerritoryCamera(const BuildingData& building);
 
     // ---- Building (TerritoryScene.Construction.cpp)
 
-    // The first level on an empty land, or the next one. False when the player was told why it can't be asked for.
+    // Requests the first level of a building on an empty land, or the next level of the building that stands there. If
+    // that isn't possible, shows the player a message and returns false.
     static bool StartConstruction(const TerritoryLandData& land, const BuildingData& building,
                                   Handler<> onStarted = {});
-    // The buildings that may go on this empty land; without one, all.
+    // Lists the buildings that can be built on `land`, which must be empty. If `land` is null, lists all buildings.
     void ShowBuildingPopup(const Ptr<TerritoryLandData>& land);
     void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase> popup) override;
 
@@ -39,7 +40,7 @@ public:
 
     void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land,
                                int tabIndex = DEFAULT_TAB, int tabSubIndex = 0) override;
-    // In the place of an open popup.
+    // Opens the popup in the place of `beforePopup`.
     void SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType tabType, int subTabIndex, Ref<PopupBase> beforePopup);
     void ShowMarketInfoPopup() override;
 

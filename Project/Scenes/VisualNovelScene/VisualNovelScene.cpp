@@ -87,7 +87,7 @@ void VisualNovelScene::VisualNovelEnd()
     HttpNetMgr().KingdomActionList(Reply().Then(HANDLER(ReadHolding)));
 }
 
-// There lies what the story gave, also when it was played from a map.
+// Requests the holding again, since it may have received rewards during the story.
 void VisualNovelScene::ReadHolding()
 {
     HttpNetMgr().TerritoryInfo(Reply().Then(HANDLER(HandBack)));

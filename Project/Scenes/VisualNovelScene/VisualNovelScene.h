@@ -4,8 +4,9 @@
 
 class VisualNovelUI;
 
-// Plays the current story, and then hands the player back to where he came from. Whoever launches it has fetched the
-// story's log and made it current (VisualNovelDataMgr); the scenes are fetched here if they are missing.
+// Plays the current story, then returns to the map from which the player came. Before launching it, request the story's
+// log and make the story current (VisualNovelDataMgr). If the story's scenes (VNSceneData) are missing, they are
+// requested here.
 class VisualNovelScene : public FadableScene
 {
 public:
@@ -19,7 +20,7 @@ private:
     void PrepareLoadScene() override;
     void LaunchScene();
 
-    // The way back. What the story has changed is read first.
+    // The steps back to the map. What the story has changed is requested first.
     void VisualNovelEnd();
     void ReadHolding();
     void HandBack();

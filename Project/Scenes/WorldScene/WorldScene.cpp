@@ -20,10 +20,10 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr Vec2 PAGING_ARROW_GAB{100, 100};
-// The middle of what the main display leaves free.
+// The middle of the area that no button of the main display covers, as an offset from the middle of the screen.
 constexpr Vec2 FREE_MIDDLE{-5, -32};
 
-// Of the camera, as the scene is covered.
+// The camera's size while a fade covers the scene. `from` is the scene that the player came from.
 float SizeAfter(SceneType from)
 {
     const bool isClose =
@@ -117,7 +117,7 @@ void WorldScene::OnArrowClick(MapArrow arrow)
         m_Turning = StartRoutine(this, TurnPage(arrow));
 }
 
-// The fade covers the wait, and opens again whatever the answer is.
+// The screen stays faded out during the request. It fades in again whatever the reply is.
 Routine WorldScene::TurnPage(MapArrow arrow)
 {
     using enum Message;

@@ -32,6 +32,6 @@ private:
     int64_t m_PageIndex = 0;
     Ref<WorldUI> m_WorldUI;
     RoutineHandle m_Turning;
-    // Whose title was shown last.
+    // The world whose title was shown last.
     int m_PreviousWorldID = -1;
 };

@@ -32,6 +32,7 @@ Ref<SceneObject> ArmyBaseCorpsUI::Make(SceneObject& parent, const Ptr<ActionData
 void ArmyBaseCorpsUI::OnUpdate()
 {
     m_NaviLine->SetFrom(m_ActionData->ProgressValue());
-    // The march goes on while the game is minimised. Its seconds are rounded up, so the last one may have just begun.
+    // While the game is minimised, the march continues but the marker stops. So the marker catches up here. One second
+    // is subtracted because the remaining seconds of the march are rounded up.
     m_Follower->CatchUp(double(m_RemainSeconds - m_ActionData->RemainingSeconds() - 1));
 }

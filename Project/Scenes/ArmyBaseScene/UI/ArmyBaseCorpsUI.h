@@ -8,8 +8,7 @@ class SplineFollower;
 class SplineLine;
 struct ActionData;
 
-// An army on a route. It covers the whole route in the time that its march had left when it was made, and keeps that
-// pace. Before the player's own armies, arrows show what is left of the march.
+// The marker of an army that marches along a route. For the player's own armies, arrows show the rest of the way.
 class ArmyBaseCorpsUI : public Component
 {
 public:

@@ -62,7 +62,8 @@ void ArmyBaseLandUI::UpdateLandUIData()
     view["ArrowUI"]->SetY(view[land.m_LordHeroData ? "AboveLord" : "LordProfileSprite"]->Position().y);
 }
 
-// From a town every base is; from a base, those with the player's heroes and those at the end of its routes.
+// From a town, the player can act at every army base. From an army base, the player can act only at bases that a route
+// connects with it, and at bases with the player's heroes.
 bool ArmyBaseLandUI::IsWithinReach() const
 {
     const ArmyBaseLandData& land = *m_ArmyBaseLandData;

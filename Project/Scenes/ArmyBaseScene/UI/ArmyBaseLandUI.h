@@ -7,16 +7,16 @@
 struct ActionData;
 struct ArmyBaseLandData;
 
-// One base on the map: its name, its lord and his guild, and a ring where the player can act. The fort itself is
-// painted into the ground. A tap opens its information.
+// An army base on the map: its name, its lord with the guild, and a ring if the player can act there. The fort itself
+// is part of the background. A tap opens the base's information.
 class ArmyBaseLandUI : public Component
 {
 public:
     // Only a capital shows the notice.
     void SetData(const Ptr<ArmyBaseLandData>& land, const std::string& notice);
     void UpdateLandUIData();
-    // Of all marches into the map, the player's own first. The badge is for the soonest that brings something of his or
-    // to him here; an enemy's attack is seen on its route.
+    // `marches` are all marches to this map, the player's own first. The badge shows the one that arrives here first.
+    // Enemy attacks have no badge, since their armies are visible on the routes.
     void UpdateActionUIData(const std::vector<Ptr<ActionData>>& marches);
 
 private:

@@ -18,7 +18,7 @@ constexpr float ALPHA_GAP = 0.085f;
 constexpr float MAX_ALPHA = 0.85f;
 constexpr float MIN_ALPHA = 0.35f;
 
-// Three dim bands, a tenth of the line further with each step.
+// The three dim bands on a route's line. With each step, they move along the line by a tenth of its length.
 std::vector<SplineLine::Band> BandsAt(int step)
 {
     std::vector<SplineLine::Band> bands;
@@ -70,7 +70,7 @@ Routine ArmyBaseRouteUI::Pulse()
     }
 }
 
-// A line is named after its two ends, the lower first, and serves both ways.
+// A route's line is named after the IDs of its two ends, the lower first, and is used in both directions.
 std::optional<Spline> ArmyBaseRouteUI::GetSpineData(int startLandID, int targetLandID) const
 {
     const auto [low, high] = std::minmax(startLandID, targetLandID);

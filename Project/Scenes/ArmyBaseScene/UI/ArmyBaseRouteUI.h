@@ -12,10 +12,11 @@ struct ActionData;
 class ArmyBaseRouteUI : public Component
 {
 public:
-    // Of all marches into the map, the attacks and interceptions that also start on it get a marker: the soonest from
-    // each of the player's bases, and the soonest against each. A marker stays as long as its march.
+    // Shows the armies that march between two bases of this map. `marches` are all marches to this map. If several of
+    // the player's armies come from the same base, or several enemies attack the same base, shows only the first to
+    // arrive.
     void CreateActionDataUI(const std::vector<Ptr<ActionData>>& marches);
-    // From the one land to the other; none where no route joins them.
+    // The route from one land to another, or nullopt if none connects them.
     std::optional<Spline> GetSpineData(int startLandID, int targetLandID) const;
 
 private:

@@ -80,7 +80,8 @@ void ArmyBaseUI::UpdateLandUI()
         tile->UpdateLandUIData();
 }
 
-// Who leaves a guild leaves its bases, and only its members are told how strong they are.
+// After the player has joined or left a guild, the map is requested again: only members see how strong the guild's
+// bases are.
 void ArmyBaseUI::FollowGuild()
 {
     UpdateLandUI();

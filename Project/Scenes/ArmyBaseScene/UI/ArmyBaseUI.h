@@ -7,12 +7,11 @@
 class ArmyBaseLandUI;
 class ArmyBaseRouteUI;
 
-// The tiles and the marches of an army-base map. It stays with the world that the model held when it was made: the next
-// world is read while this one is still seen.
+// Shows the army bases of one world, and the marches to them. Data about other worlds is ignored.
 class ArmyBaseUI : public Component
 {
 public:
-    // None for a land that the map lacks.
+    // Null for a land that the map lacks.
     Ref<SceneObject> GetLandObject(int landID) const;
 
 private:
@@ -23,7 +22,7 @@ private:
     void FollowGuild();
 
     int64_t m_KingdomID = -1;
-    std::pair<int64_t, int> m_Guild;              // the player's own, and its size
+    std::pair<int64_t, int> m_Guild;              // the ID and the size of the player's guild
     std::map<int, Ref<ArmyBaseLandUI>> m_LandUIs; // by the land's ID
     Ref<ArmyBaseRouteUI> m_ArmyBaseRouteUI;
 };

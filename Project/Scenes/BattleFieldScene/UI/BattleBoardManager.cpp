@@ -20,12 +20,13 @@ constexpr float ROW = 15;
 constexpr float WIDE_ROW = 25;
 constexpr float AMBUSH = 250;
 
-// As it lies in the right half; the left one is its mirror image.
+// Where a chip lies on the right half of the board. `Put` mirrors this for the left half. A chip stands for some units
+// of an army.
 struct Pose
 {
     Vec2 place;
     float angle = 0;
-    // Of the section's mark on the chip.
+    // The angle of the symbol on the chip, which shows the section of the units.
     float markAngle = 0;
     bool looksBack = false;
 };
@@ -34,14 +35,15 @@ struct SectionChips
 {
     size_t count;
     int openColumn;
-    // In two rows, as before a wall: the column, and 1 for the upper row or -1.
+    // The section's place when the chips stand in two rows, for instance before a wall. `row` is 1 for the upper row,
+    // and -1 for the lower one.
     int column;
     float row;
-    // The even and the odd chips of a broken formation.
+    // The poses of the even and the odd chips if the formation is broken.
     std::array<Pose, 2> scattered;
 };
 
-// By section. Carriers have none.
+// Indexed by section. Carriers have no chips.
 constexpr SectionChips CHIPS[] = {
     {3, 0, 0, -1, {{{{50, 45}, -20}, {{50, -45}, 20}}}},    {4, 3, 0, 1, {{{{90, 45}, -100}, {{80, -35}, 80}}}},
     {4, 1, 1, -1, {{{{110, -45}, -25}, {{125, 38}, -55}}}}, {3, 2, 2, -1, {{{{155, 18}, -115}, {{145, -50}, 70}}}},
@@ -62,7 +64,7 @@ Pose BeforeWall(const SectionChips& chips, bool isSplitOff)
     return {{FRONT + COLUMN * float(chips.column + 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
 }
 
-// The first column presses in among the scattered enemy.
+// Against an enemy whose formation is broken, the first column moves in among the enemy's chips.
 Pose InPursuit(const SectionChips& chips, bool isSplitOff)
 {
     if (chips.column == 0)
@@ -70,8 +72,8 @@ Pose InPursuit(const SectionChips& chips, bool isSplitOff)
     return {{FRONT + COLUMN * float(chips.column - 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
 }
 
-// One of the two or three chips that a section spreads across the field. The ends of the line bend towards the enemy
-// to surround him, and away from him in an arrow; their marks stay upright.
+// The pose of one chip of a section whose chips form a line across the field. In the formation `Surround`, the ends of
+// the line bend towards the enemy. In an arrow, they bend away from the enemy.
 Pose FannedOut(ArmSectionType section, size_t index, BattleFormation formation)
 {
     using enum BattleFormation;
@@ -96,7 +98,8 @@ BattleFormation FormationOf(const ArmSectionData& tactic)
     return tactic.m_ATKTGPriorityType2 == Priority::High ? BattleFormation::BackAmbush : BattleFormation::Normal;
 }
 
-// One of the spare chips that hang over the enemy for the sections that strike at random.
+// The pose of a section's spare chip. While the section attacks random targets, this chip lies on the enemy's half of
+// the board.
 Pose OverEnemy(size_t index, size_t count)
 {
     const float sign = index % 2 == 0 ? 1 : -1;
@@ -117,7 +120,7 @@ void Put(const Ref<SceneObject>& chip, int side, const Pose& pose)
 }
 } // namespace
 
-// Only while the other side keeps its own.
+// A side's formation counts as broken if that side has no formation and the other side has one.
 bool BattleBoardManager::IsFormationBroken(int side) const
 {
     return m_Log->Side(side).m_FormationID == GLEnum::HeroFormation::None &&

@@ -7,16 +7,16 @@
 
 struct ArmSectionData;
 
-// The board above the field, and the strategy lines beside it. Each section is a pile of chips, which fans out while it
-// follows a strategy: before a wall, on open ground, or round an enemy whose formation is broken.
+// The board above the field, and the strategy lines beside it. On the board, each section of an army is a pile of
+// chips. The pile is spread out while the section follows a strategy.
 class BattleBoardManager : public Component
 {
 public:
     void ResetUIData(const BattleRoundData& first);
-    // Without any, the chips stay as they lie.
+    // Without any strategy in force, the chips stay where they are.
     void UpdateStrategyUIData(const std::vector<BattleRoundData::StrategyData>& inForce);
     void SetBrokenGate();
-    // On open ground. The last chip of a section is a spare, which stays hidden.
+    // Lays out a section on open ground. Its last chip is a spare, which stays hidden.
     void SetPosition(int side, GLEnum::ArmSectionType section, GLEnum::BattleFormation formation);
     void RemoveFallen(const BattleRoundData& round);
 
@@ -31,7 +31,7 @@ private:
     void LayOut(int side, const Tactics& tactics);
     void LayOutOpenField(int side, const Tactics& tactics);
 
-    // By side.
+    // Indexed by side.
     std::array<std::map<GLEnum::ArmSectionType, Pile>, 2> m_Piles;
     bool m_IsBrokenGate = false;
 };

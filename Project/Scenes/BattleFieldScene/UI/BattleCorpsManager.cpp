@@ -19,18 +19,18 @@ namespace
 {
 constexpr Vec2 ICON_GAP{80, 50};
 constexpr Vec2 NAME_OFFSET{92, 22};
-// Closer to the middle of the field, a name would lie on the enemy's.
+// Names closer than this to the middle of the field are hidden, since they would cover the enemy's.
 constexpr float NAME_REACH = 150;
-// Of the view's width.
+// How far an army advances at most, as a share of the view's width.
 constexpr float ADVANCE = 0.25f;
 constexpr float HALF_CORPS = 68;
 // How far from the middle an advanced army stands, so that the fronts meet without crossing.
 constexpr float FRONT_DISTANCE = 200;
 
-// From here on a corps stands in front, amid the dust.
+// A troop is in the front rank, amid the dust, if its x is not less than this.
 constexpr float FIRST_RANK = 1.5f;
 
-// By place; x grows towards the enemy.
+// The positions of the troops, indexed by place. x grows towards the enemy.
 using Pattern = std::array<Vec2, 10>;
 
 const Pattern& PatternOf(HeroFormation formation)
@@ -65,7 +65,7 @@ const Pattern& PatternOf(HeroFormation formation)
     return PATTERNS.at(PATTERNS.contains(formation) ? formation : None);
 }
 
-// A leader's name stands before his troop, unless another is drawn up there.
+// The leader's name is shown in front of the troop, so no other troop may stand there.
 bool HasRoomForName(const Pattern& pattern, size_t place)
 {
     return std::ranges::none_of(pattern, [own = pattern[place]](Vec2 other)
@@ -104,13 +104,13 @@ void BattleCorpsManager::ResetUIData(const BattleRoundData& round)
     Node().SetX(outwards * (m_Advance * scale + FRONT_DISTANCE));
     DestroyAllChildren(mainPoint);
     m_Sections = SectionsOf(formation);
-    // The commander last: his name lies over the portraits around him.
+    // The commander's troop is created last, so that its name covers the portraits around it.
     for (size_t place = m_Troops.size(); place-- > 0;)
     {
         const Ref<SceneObject> troop = m_Troops[place] = Node().Find("CorpsProfileUI")->CopyTo(*mainPoint);
         troop->SetName(Format("Troop{0}", place));
         troop->SetPosition(PatternOf(formation)[place] * ICON_GAP * Vec2{-outwards, 1});
-        // The nearer stand before the farther.
+        // Troops further down are nearer, so they cover those behind them.
         View(troop).Get<Sprite>("TroopSprite")->SetDepth(-RoundToInt(troop->Position().y));
         View(troop).SetSprite("Ground", m_BattleSide == 0 ? "Corps_Ground_Red" : "Corps_Ground_Blue");
         View(troop).Show("Dust", PatternOf(formation)[place].x >= FIRST_RANK);
@@ -142,7 +142,7 @@ void BattleCorpsManager::ShowLeader(View troop, size_t place) const
     troop.SetSprite("CorpsSprite", SNConst::GetBattleFieldFlag(side.m_HeroCorpsFlagID));
 }
 
-// The commander's stands below him, and is always there.
+// Shows or hides the names of all leaders except the commander, whose name is below the portrait and always visible.
 void BattleCorpsManager::ShowNames(bool isAtRest) const
 {
     const Pattern& pattern = PatternOf(m_Log->FormationOf(m_BattleSide));
@@ -155,7 +155,8 @@ void BattleCorpsManager::ShowNames(bool isAtRest) const
     }
 }
 
-// The places of a section share its units. The commander counts as one, and has the sections without a place.
+// Returns how many units stand at this place of the formation. Place 0 has the commander, and the units of all sections
+// that have no place of their own.
 int64_t BattleCorpsManager::GetArmUnitCount(const BattleRoundData& round, size_t place) const
 {
     if (const ArmSectionType section = m_Sections[place]; place != 0)

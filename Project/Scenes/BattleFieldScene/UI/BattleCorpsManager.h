@@ -9,9 +9,9 @@ class View;
 class BattleCorpsManager : public Component
 {
 public:
-    // Lays it out anew, and lets it march in.
+    // Lays out the army again, and makes it march in.
     void ResetUIData(const BattleRoundData& round);
-    // A troop without units is gone until the next reset.
+    // Hides each troop that has no units left.
     void UpdateArmUnitData(const BattleRoundData& round);
     void SetAdvanced(bool isAdvanced);
 
@@ -21,13 +21,13 @@ public:
 private:
     int64_t GetArmUnitCount(const BattleRoundData& round, size_t place) const;
     void ShowLeader(View troop, size_t place) const;
-    // Once an army has advanced, the enemy stands there.
+    // After an advance the names are hidden, since the enemy stands in their place.
     void ShowNames(bool isAtRest) const;
     void MoveTo(float x, float seconds);
 
-    // Both by place: 0 is the commander's, whose section is None, and the positions follow.
+    // Both are indexed by place: 0 is the commander, whose section is None, and the formation's positions follow.
     std::array<GLEnum::ArmSectionType, 10> m_Sections;
     std::array<Ref<SceneObject>, 10> m_Troops;
-    // From its camp to the clash: less in a deep formation, so that at rest the rear still stands in the view.
+    // How far the army moves forward for a clash.
     float m_Advance = 0;
 };

@@ -15,7 +15,7 @@ constexpr float EFFECT_TIME_GAP = 2;
 constexpr float EFFECT_HIDE_GAP = 2;
 constexpr float FADE = 0.2f;
 constexpr float FLASH_TIME = 0.35f;
-// In the defender's half.
+// Where the defender's strategies are announced. The attacker's half mirrors these places.
 constexpr Vec2 SUB_EFFECT_PLACES[] = {{280, 30}, {240, -40}, {245, -125}, {230, 10}, {260, 100}};
 constexpr std::array FLASHES = {"EffectSprite", "Effect2Sprite", "Effect3Sprite"};
 constexpr std::array<size_t, 10> FLASH_ORDER = {0, 1, 2, 1, 0, 2, 1, 0, 2, 1};
@@ -28,7 +28,7 @@ void FadeAway(const Ref<SceneObject>& banner)
     DestroyAfter(banner, FADE);
 }
 
-// Across the field, with a swing that ends where it began.
+// Moves a banner across the field, while it swings and returns to its first angle.
 void Sweep(const Ref<SceneObject>& banner, int side)
 {
     AddTween<TweenPosition>(banner, std::nullopt, banner->Position() * Vec2{-1, 1}, InGameTime(0.2f, 0.15f));

@@ -3,11 +3,11 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/Battle/BattleRecords.h"
 
-// The banners over the field, and the dust, swords and flashes of a clash. How each comes in is in the template.
+// The banners over the field, and the dust, swords and flashes of a clash. The template has their animations.
 class BattleFieldBanners : public Component
 {
 public:
-    // Numbered on from the sections, as their pictures are.
+    // SNConst finds the picture of a banner by its number. The numbers below 99 are values of `ArmSectionType`.
     enum class Banner
     {
         BrokenGate = 99,
@@ -15,10 +15,10 @@ public:
         Siege
     };
 
-    // In place of the one that is there.
+    // Replaces the current banner.
     void ShowBattleEffectUI(Banner banner);
     void HideBattleEffectUI();
-    // One after another, each on its side; they go by themselves.
+    // Announces the strategies one after another, each on its side. Their banners disappear by themselves.
     void ShowBattleSubEffectUI(const std::vector<BattleRoundData::StrategyData>& strategies);
 
 private:

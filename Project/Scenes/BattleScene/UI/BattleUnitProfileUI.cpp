@@ -21,18 +21,19 @@ namespace
 constexpr int64_t MAX_COUNT = 9'999'999;
 
 constexpr float CARD_SIZE = 150;
-// The columns begin below six lines of strategies.
+// MAIN_POINT is the place of the first card. START_POINT, where the small cards begin, leaves room for six lines of
+// strategies above them.
 constexpr Vec2 MAIN_POINT{138, -92}, START_POINT{300, 2};
 constexpr float LAST_Y = -46;
 constexpr float MAIN_SCALE = 1.06f, GRID_SCALE = 0.45f, LAST_SCALE = 0.72f;
 constexpr int UNIT_PER_LINE = 5;
-// The name of the land, in the corner beside the lowest small card.
+// The width of the land's name, which is in the corner beside the lowest small card.
 constexpr float LAND_NAME_ROOM = 180;
-// In cards.
+// In multiples of a card's size.
 constexpr float UNIT_GAP_W = 0.25f, UNIT_GAP_H = 1.14f, UNIT_GAP_LAST_W = 1.1f, ENTRY_DISTANCE = 0.7f;
 
 constexpr float UNIT_SWELL = 1.4f, HERO_SWELL = 1.8f;
-// A card in the grid swells by all of that; a large one only so far.
+// The largest size to which a card may swell. Only large cards reach it.
 constexpr float LARGEST_SWELL = 1.36f;
 constexpr int LIFTED_DEPTH = 300;
 constexpr float HIT_DELAY = 1;
@@ -54,14 +55,14 @@ Vec2 CardSlot::Position() const
 {
     if (index == 0)
         return MAIN_POINT;
-    // The last stands beside the one before it.
+    // The last card has no cell in the grid. Its place depends on the previous card's cell.
     const int cell = int(index) - (IsInGrid() ? 1 : 2);
     const float column = float(cell / UNIT_PER_LINE), row = float(cell % UNIT_PER_LINE);
     const Vec2 place =
         START_POINT + Vec2{column * UNIT_GAP_H + row * UNIT_GAP_W, -row * UNIT_GAP_H} * (GRID_SCALE * CARD_SIZE);
     if (IsInGrid())
         return place;
-    // It also keeps clear of the full column before a short one.
+    // The last card must not cover the last two columns of small cards.
     const float fullColumn = START_POINT.x + ((column - 1) * UNIT_GAP_H + 2 * UNIT_GAP_W) * GRID_SCALE * CARD_SIZE;
     return {std::max(place.x, fullColumn) + UNIT_GAP_LAST_W * CARD_SIZE * LAST_SCALE, LAST_Y};
 }
@@ -79,7 +80,8 @@ float CardSlot::Reach() const
 
 // ---- The number of what was lost
 
-// It counts up to the sum of the hits that come meanwhile, holds, and then rises and fades.
+// The number counts up to the sum of all hits, including those that arrive while it counts. Then it stays for a moment,
+// rises and fades out.
 class BattleUnitHitDamage : public Component
 {
 public:
@@ -155,7 +157,7 @@ void BattleUnitProfileUI::UpdateDataUI() const
         view.Get<Sprite>(gauge)->SetFillAmount(m_BattleUnitData->Progress());
 }
 
-// Shows what belongs to a card there, and gives the place.
+// Shows the gauge on a small card, or the plate on a large one. Returns the card's position.
 Vec2 BattleUnitProfileUI::TakeSlot(CardSlot slot) const
 {
     View(Node()).Show("Gauge", slot.IsInGrid());

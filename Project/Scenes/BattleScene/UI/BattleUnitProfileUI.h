@@ -9,37 +9,37 @@ class BattleUnitHitDamage;
 struct CardSlot
 {
     bool IsInGrid() const { return index != 0 && index + 1 != count; }
-    // In the right half.
+    // The position in the right half of the field.
     Vec2 Position() const;
     float Scale() const;
-    // From the middle of the field to the card's outer edge, with a margin.
+    // The distance from the middle of the field to the card's outer edge, with a margin.
     float Reach() const;
 
     size_t index = 0;
     size_t count = 1;
 };
 
-// The card of one party. Every weapon and every flash is a hidden object of its template, whose tweens are its steps:
-// a copy plays them once.
+// The card of a stack of units, of a side's heroes or of the wall. The template has a hidden object for the animation
+// of each weapon and each flash. To play an animation, the card shows a copy of its object.
 class BattleUnitProfileUI : public Component
 {
 public:
     void FirstAppear(CardSlot slot, float delay);
     void UpdatePosition(CardSlot slot);
-    // -1 when its units strike.
+    // `heroID` is the hero who strikes, or -1 if the units strike.
     void Strike(int heroID);
-    // Nothing for no words, or while it shouts already.
+    // Does nothing if the message is empty, or if the card still shows another one.
     void Shout(const std::string& message);
-    // The blow lands a second later.
+    // The hit takes effect a second later.
     void SetDamageData(GLEnum::ArmAttackType blow, const TurnAttackTargetData& hit);
     bool IsDestroyed() const { return m_IsDestroyed; }
 
     MutablePtr<BattleLogInfoData> m_Log;
     MutablePtr<BattleUnitData> m_BattleUnitData;
     int m_AttackFlag = 0;
-    // Above all cards, for flashes and numbers.
+    // The parent of flashes and numbers, which are above all cards.
     Ref<SceneObject> m_EffectParentObj;
-    // With what the party has lost.
+    // Called with the losses of each hit.
     Handler<int64_t> m_OnHit;
 
 private:

@@ -28,7 +28,8 @@ float GetCrashProcess(const ActionData& march)
         return 1;
     if (march.m_ActionType == KingdomActionType::Attack)
         return march.CrashProcess();
-    // An interception covers what the attack leaves of the way.
+    // The interception meets the attack on the way. The attack has covered one part of the way by then, so the
+    // interception covers the rest.
     const KingdomActionData& all = AllMarches();
     for (const Ptr<ActionData>& other : march.m_IsEnemyData ? all.GetActionDataList() : all.GetEnemyDataList())
         if (other->m_ActionID == march.m_SubActionID)
@@ -51,7 +52,7 @@ Ref<AttackUI> AttackUI::Make(SceneObject& parent, const Ptr<ActionData>& march, 
     return line;
 }
 
-// Along the line's own axis the target is at 0, and the start to its left.
+// On the line's own x-axis the target is at 0, and the start to its left.
 void AttackUI::SetArrow(Vec2 from, Vec2 to)
 {
     const View view(Node());
@@ -79,7 +80,7 @@ void AttackUI::UpdateArrowLine(const Ptr<ActionData>& march)
     running->m_From = Vec2{-(2 + missing) * m_ArrowSize, 0};
     running->m_To = *running->m_From + Vec2{m_ArrowSize, 0};
     view.Get<CountdownUI>("TimeLabel")->Start(march->m_StartTime, march->m_ReqTime);
-    // Any other army lets the tap through to the land that it stands on.
+    // Only an enemy's attack on the current holding can be tapped. Taps on other armies go to the land below them.
     m_UnitObj->Get<TouchArea>()->SetEnabled(march->m_IsEnemyData && !march->AlreadyInterceptAttack() &&
                                             march->m_TargetLandData->IsCurrentTerritory());
     view.OnTap("ActionUnit", HANDLER(OnAttackUnitClick));

@@ -5,14 +5,14 @@
 
 struct ActionData;
 
-// The line of an attack or an interception: arrows that run towards the target, as far as the point where the two
-// meet, and the army on its way. A tap on an enemy's army that comes for the current holding sets up its interception.
+// Shows an attack or an interception on the map: the marching army, and a line of arrows towards its target. The player
+// can tap an army that attacks the current holding, to intercept it.
 class AttackUI : public Component
 {
 public:
     static Ref<AttackUI> Make(SceneObject& parent, const Ptr<ActionData>& march, Vec2 from, Vec2 to);
 
-    // With the march's newest record.
+    // Call it with each new record of the march.
     void UpdateArrowLine(const Ptr<ActionData>& march);
 
 private:

@@ -38,7 +38,7 @@ void KingdomLandUI::OnCreate()
 {
     const View view(Node());
     view.OnTap("", HANDLER(OnClick));
-    // It hangs below the land.
+    // The guild's sign hangs below the land, outside its touch area.
     view.Get<TouchArea>("GuildUI/BGSprite")->AlsoTell(view.Get<Button>());
     UpdateLandUI();
 }
@@ -125,7 +125,8 @@ void KingdomLandUI::SetActionEvent(KingdomActionType action)
     m_StateItemObj = Node().Load("Prefabs/KingdomScene/StateItem");
     m_StateItemObj->Get<Sprite>()->SetSpriteName(SNConst::GetFeedbackSpriteName(type));
     PlaceInTheClear(*m_StateItemObj, m_StateItemObj->Position());
-    // It ends with its own picture, so a second march never cuts the next one short.
+    // The routine belongs to the picture and ends with it, so an earlier march never removes the picture of a later
+    // one.
     ::StartRoutine(&*m_StateItemObj, ShowFeedback(m_StateItemObj));
 }
 

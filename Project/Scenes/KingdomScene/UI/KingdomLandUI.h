@@ -8,22 +8,22 @@ struct ActionData;
 struct KingdomData;
 struct KingdomLandData;
 
-// One land on the kingdom's map, on the template "LandTerritory" or, for the shrine, "LandCastle". A tap opens its
-// information.
+// One land on the kingdom's map. A tap opens its information. The template is "LandTerritory" or, for the shrine,
+// "LandCastle".
 class KingdomLandUI : public Component
 {
 public:
     void UpdateLandUI();
-    // The badge, for the soonest of the player's marches to this land.
+    // Shows the badge of the player's march that arrives here first.
     void UpdateActionUI(const std::vector<Ptr<ActionData>>& marches);
-    // A picture over the land for a moment: scouts have set out for it, or an attack on a camp or a village.
+    // Call it when a march to this land has started. Shows the action's picture over the land, if it has one.
     void SetActionEvent(GLEnum::KingdomActionType action);
 
     Ptr<KingdomData> m_KingdomData;
     Ptr<KingdomLandData> m_LandData;
 
 private:
-    // What replies change in a land without an event.
+    // What a reply may change in the land without raising an event.
     using Facts = std::tuple<GLEnum::KingdomLandType, GLEnum::KingdomLandState, int64_t, int>;
 
     void OnCreate() override;

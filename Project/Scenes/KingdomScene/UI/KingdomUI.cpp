@@ -76,7 +76,7 @@ std::set<KingdomLandIndex> KingdomUI::NormalLands(GLEnum::KingdomLandType landTy
     return lands;
 }
 
-// After the last one comes the first.
+// Moves the camera to the next land of this type. After the last one comes the first.
 void KingdomUI::FocusObjectWithLandType(GLEnum::KingdomLandType landType)
 {
     const std::set<KingdomLandIndex> lands = NormalLands(landType);
@@ -129,7 +129,8 @@ void KingdomUI::UpdateActionUI()
             Destroy(line->Node());
 }
 
-// Each of the player's holdings gets a line for its soonest march, and all enemies one together.
+// Adds a line for the first march to arrive from each of the player's holdings, and a line for the first enemy march.
+// Lines that are already on the map stay.
 void KingdomUI::ShowLines(const Marches& marches, std::map<int64_t, Ref<AttackUI>>& shown)
 {
     std::map<int64_t, Ptr<ActionData>> soonest;

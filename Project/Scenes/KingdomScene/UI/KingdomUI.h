@@ -15,13 +15,14 @@ struct KingdomActionReqData;
 struct KingdomData;
 struct KingdomLandData;
 
-// The lands of a kingdom at their places, and the lines of the marches between them. It follows the models by itself.
+// The lands of a kingdom at their places, and the lines of the marches between them. It follows the models' events.
 class KingdomUI : public Component
 {
 public:
-    // None for a land that the kingdom lacks.
+    // Null for a land that the kingdom lacks.
     Ref<SceneObject> GetLandObject(GLEnum::KingdomLandIndex index) const;
-    // Of the lands of this type that are in their normal state: how many there are, and the way to the next one.
+    // ExistLandTypeCount returns how many lands of this type are in their normal state. FocusObjectWithLandType moves
+    // the camera to the next one of these lands.
     int ExistLandTypeCount(GLEnum::KingdomLandType landType) const { return int(NormalLands(landType).size()); }
     void FocusObjectWithLandType(GLEnum::KingdomLandType landType);
 
@@ -36,13 +37,13 @@ private:
     void UpdateLandUI();
     void UpdateActionUI();
     void ShowActionEvent(const Ptr<KingdomActionReqData>& march);
-    // Of marches with one target. `shown` gets the lines that stay or are new.
+    // Draws the lines of marches that have the same target, and adds these lines to `shown`.
     void ShowLines(const Marches& marches, std::map<int64_t, Ref<AttackUI>>& shown);
     // A land of another kingdom lies at the upper or lower edge.
     Vec2 PositionOf(const KingdomLandData& land) const;
 
     std::map<GLEnum::KingdomLandIndex, Ref<KingdomLandUI>> m_LandUIs;
     GLEnum::KingdomLandIndex m_FocusLandIndex = GLEnum::KingdomLandIndex::None;
-    // By the ID of their march.
+    // Indexed by the march's ID.
     std::map<int64_t, Ref<AttackUI>> m_AttackUIList;
 };

@@ -11,7 +11,7 @@ void LoginSceneLoginUI::OnCreate()
     View(Node()).OnTap("BtnServerChange", {this, [this] { m_LoginScene->OnBtnServerChangeClick(); }});
 }
 
-// The captions are set here: the language may have arrived after the template.
+// The captions are set here, since the player's language may have been loaded only after the template.
 void LoginSceneLoginUI::ShowStart()
 {
     const View view = Node();

@@ -11,7 +11,7 @@ public:
     void Show(std::string_view message, float value);
     void SetMessage(std::string_view message);
     void SetProgressValue(float value);
-    // As far as it has come.
+    // The value that the bar shows at the moment.
     float ProgressValue() const { return m_PrevProgValue; }
 
 private:

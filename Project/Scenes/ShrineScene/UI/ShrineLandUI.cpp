@@ -14,7 +14,7 @@
 
 namespace
 {
-// A hall that can't be built higher has its greatest look from the start.
+// A hall without further levels always has the look of the highest level.
 std::string SpriteOfHall(const TerritoryLandData& land)
 {
     constexpr int GREATEST = 20;

@@ -7,8 +7,8 @@ class TerritoryData;
 class View;
 struct TerritoryLandData;
 
-// One court of the shrine; its object is named for its land's index. It shows the hall that stands there, with its name
-// and its mark, and opens its menu. A court without a hall shows its ornament.
+// One court of the shrine; its object is named after its land's index. It shows the hall that stands there, with its
+// name and its mark, and a tap opens the hall's menu. A court without a hall shows an ornament.
 class ShrineLandUI : public Component
 {
 public:
@@ -24,7 +24,7 @@ public:
 private:
     void OnCreate() override;
 
-    // None without a hall. A refresh of the holding makes its records anew, so this one isn't kept.
+    // Null if the court has no hall. Not stored, since a refresh of the holding replaces its records.
     Ptr<TerritoryLandData> BuiltLand() const;
     void Draw();
     void OnClick();

@@ -31,12 +31,12 @@ constexpr float BG_ALPHA = 0.68f;
 constexpr Vec2 DEPLOY_PLACE{0, 170};
 constexpr Vec2 BUILD_PLACE{0, -170};
 constexpr Vec2 TAB_PLACES[] = {{-150, 80}, {150, -70}, {-150, -70}, {150, 80}};
-// The second lies by the face of the hero in training.
+// The second place is beside the face of the hero in training.
 constexpr Vec2 TRAINING_TAB_PLACES[] = {{-150, 80}, {150, 80}, {150, -80}};
 
 struct Tabs
 {
-    // It gives their captions.
+    // The popup whose tabs these are. It determines their captions.
     GLEnum::PopupType popup;
     std::vector<std::string> icons;
 };
@@ -187,7 +187,7 @@ Routine BuildingMenuUI::Unfold(bool opens)
     View(m_BuildingPanelObj).Show("TrainingFace", false);
     for (Pose(m_Openness); m_Openness != (opens ? 1 : 0);)
     {
-        // Whoever taps on where the building stood must neither close the menu nor build.
+        // A second tap at the place of the building must neither close the menu nor start a construction.
         if (opens)
             App().Single<Input>().SkipTapsAt(App().Single<Input>().LastTap());
         co_await NextFrame();
@@ -259,7 +259,8 @@ Routine BuildingMenuUI::Flip()
     const Ref<SceneObject> button = View(m_BuildingPanelObj)["BuildItem"];
     for (const float from : {0.f, -90.f})
     {
-        // Where the building could be finished, its next level can be begun from the second half on.
+        // The button's meaning may change in the middle of the flip, from finishing this level to building the next, so
+        // ignore quick taps on it.
         App().Single<Input>().SkipTaps(button);
         for (float share = 0; share < 1;)
         {

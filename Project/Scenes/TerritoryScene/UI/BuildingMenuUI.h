@@ -5,13 +5,14 @@
 
 struct TerritoryLandData;
 
-// The ring of buttons over a tapped building: one for each tab of its popup and, in a town, one for its hero and one to
-// build on. MainUIManager::Inst().Part<BuildingMenuUI>()->ShowMenu(land)
+// The ring of buttons over a tapped building: one for each tab of its popup. In a town there is also one for its hero,
+// and one to build its next level. To open it:
+//     MainUIManager::Inst().Part<BuildingMenuUI>()->ShowMenu(land)
 class BuildingMenuUI : public MainUIPart
 {
 public:
     void ShowMenu(const Ptr<TerritoryLandData>& land);
-    // Not while the build button flips.
+    // Does nothing while the build button flips.
     void CloseMenu();
     bool HandleBackKey() override;
 

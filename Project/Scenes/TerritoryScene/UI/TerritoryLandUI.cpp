@@ -24,7 +24,7 @@ constexpr float PREVIEW_BUILDING_ALPHA_MIN = 0.2f;
 constexpr float PREVIEW_BUILDING_ALPHA_MAX = 0.7f;
 constexpr float PREVIEW_BLINK_DURATION = 2;
 
-// Beside each of the mansion's three sizes.
+// The x-coordinate of the flag beside each of the mansion's three sizes.
 float FlagX(int level)
 {
     return level < 5 ? 138 : level < 13 ? 182 : 222;
@@ -46,7 +46,7 @@ void TerritoryLandUI::OnCreate()
 
 void TerritoryLandUI::OnUpdate()
 {
-    // A refresh of the holding makes all its records anew.
+    // A refresh of the holding replaces all its records.
     if (const Ptr<TerritoryLandData> land = m_TerritoryData->m_LandDataDict.Get(m_LandData->m_LandIndex))
         m_LandData = land;
     const TerritoryLandData& land = *m_LandData;
@@ -104,7 +104,7 @@ void TerritoryLandUI::DrawMarks()
         view.Get<Sprite>("HeroProfileSprite")
             ->SetSprite(GL::Inst().LoadResMgrHeroProfileAtlas(hero->m_ProfileSpriteName), hero->m_ProfileSpriteName);
 
-    // The lord may not have chosen his symbol yet.
+    // The player may not have chosen a symbol yet.
     const bool hasFlag = land.Holds(BuildingType::Castle) && !land.IsRunning() &&
                          view.Get<CommonUserSymbolUI>("Symbol")->SetData(User());
     view.Show("FlagUI", hasFlag);
@@ -118,7 +118,7 @@ void TerritoryLandUI::RaiseScaffold()
         return;
     RemoveScaffold();
     ShowBuildingEffects(false);
-    // The mansion stays in sight behind its scaffold.
+    // The mansion stays visible behind its scaffold.
     const bool isCastle = m_LandData->Holds(BuildingType::Castle);
     m_UnderConstUI =
         Node()
@@ -127,7 +127,7 @@ void TerritoryLandUI::RaiseScaffold()
                                        { ui.m_BuildingSprite = isCastle ? nullptr : m_BuildingSprite; });
 }
 
-// Also one that is already fading.
+// Also removes a scaffold that is already fading out.
 void TerritoryLandUI::RemoveScaffold()
 {
     if (const Ref<UnderConstructionUI> scaffold = Node().InChildren<UnderConstructionUI>())

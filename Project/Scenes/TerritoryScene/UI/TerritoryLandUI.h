@@ -9,15 +9,15 @@ class UnderConstructionUI;
 struct BuildingData;
 struct TerritoryLandData;
 
-// One land of the town. It follows its record by itself: the ground, the building with its name and marks, the scaffold
-// while it grows, and its fall.
+// Shows one land of the town: the ground, the building with its name and marks, the scaffold during a construction, and
+// the demolition. It redraws itself when the land's data changes.
 class TerritoryLandUI : public Component
 {
 public:
-    // Only a free land of the building's kind takes it, and shows it blinking.
+    // Shows a blinking preview of the building if the land is free and suits it. Null ends the preview.
     void SetSelectedBuilding(const Ptr<BuildingData>& building);
     const Ptr<BuildingData>& SelectedBuilding() const { return m_SelectedBuilding; }
-    // The building answers a tap.
+    // Animates the building after a tap.
     void Bounce();
 
     Ptr<TerritoryData> m_TerritoryData;

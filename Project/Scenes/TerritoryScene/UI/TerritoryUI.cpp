@@ -25,7 +25,7 @@ void TerritoryUI::OnCreate()
             });
         const View view = object;
         view.OnTap("", {this, [this, slot] { OnLandClick(slot); }});
-        // These may hang over the next building's roof.
+        // These signs may cover the next building's roof. A tap on them belongs to this land.
         for (const char* sign : {"NameBG", "FlagSprite"})
             view.Get<TouchArea>(sign)->AlsoTell(view.Get<Button>());
         m_Lands.push_back(slot);

@@ -8,12 +8,13 @@ class TerritoryData;
 class TerritoryLandUI;
 struct BuildingData;
 
-// The lands of the town: each child of "LandUI" is named for its index.
+// The lands of the town. Each child of "LandUI" is named after its land's index.
 class TerritoryUI : public Component
 {
 public:
     Ref<SceneObject> GetLandObject(GLEnum::TerritoryLandIndex index) const;
-    // The free lands that suit it show it until the next tap on any land. None ends that.
+    // Shows a preview of the building on the free lands that suit it, until the next tap on any land. Null ends the
+    // preview.
     void SetSelectedBuilding(const Ptr<BuildingData>& building);
 
     Ptr<TerritoryData> m_TerritoryData;

@@ -3,15 +3,15 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/GLEnum/Quests.h"
 
-// Dresses a town or a shrine for the season of the week, once a visit. Its object's children are the weathers, all
-// hidden.
+// Shows the weather of the current season over a town or a shrine. Its object has a hidden child for each kind of
+// weather.
 class TerritoryWeatherUI : public Component
 {
 public:
-    // The names of those that a season shows; `roll` is the chance, from 0 to 1.
+    // The names of the kinds of weather that a season shows; `roll` is a random number from 0 to 1.
     static std::vector<std::string_view> WeatherOf(GLEnum::EventSeasonType season, float roll, bool isTestServer);
 
-    // Over a shrine the summer sun shines through the rain, and a test server has the weather of any other.
+    // A shrine always shows the sun's flare in summer, even with rain, and has no special weather on a test server.
     bool m_IsShrine = false;
 
 private:

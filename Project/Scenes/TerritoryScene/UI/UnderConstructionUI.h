@@ -13,10 +13,10 @@ class UnderConstructionUI : public Component
 {
 public:
     void ShowProgress(const TimedTask& work);
-    // It gives way to the building, and goes.
+    // Fades out while the building appears, calls `onGone` and destroys itself.
     void FadeOut(Handler<> onGone) { StartRoutine(Fade(std::move(onGone))); }
 
-    // What it hides meanwhile, if anything.
+    // The building's picture, which is hidden during the construction, or null.
     Ref<Sprite> m_BuildingSprite;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Tweens.h"
 
-// How things tremble in a story.
+// The curves of shaking movements in a story.
 namespace VNCurves
 {
 inline const KeyCurve SHAKE{{{0, 0}, {0.2f, 1}, {0.4f, -0.7f}, {0.6f, 0.5f}, {0.8f, -0.3f}, {1, 0}}};
@@ -10,7 +10,7 @@ inline const KeyCurve DIP{{{0, 0}, {0.2f, -1}, {0.4f, 0}, {0.6f, -0.5f}, {0.8f, 
 inline const KeyCurve JOLT{{{0, 0}, {0.25f, 1}, {0.5f, -0.5f}, {0.75f, 0.3f}, {1, 0}}};
 inline const KeyCurve BOUNCE{{{0, 0}, {0.2f, 1}, {0.4f, 0}, {0.55f, 0.7f}, {0.7f, 0}, {0.8f, 0.5f}, {0.9f, 0}}};
 
-// Along the curve, as far as `reach` from its place and back, in place of any move under way.
+// Moves the object along the curve, as far as `reach` from its place and back. Ends any other move.
 inline void Swing(const Ref<SceneObject>& object, Vec2 place, Vec2 reach, float duration, const KeyCurve& curve)
 {
     RemoveTweens<TweenPosition>(object);

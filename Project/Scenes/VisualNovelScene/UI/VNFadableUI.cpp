@@ -38,7 +38,7 @@ Routine VNFadableUI::Play()
         Node().SetAlpha(0);
     else if (m_SpriteFadeType == Vibrate)
         GL::Inst().Vibrate();
-    // A story begins behind the curtain, where nobody would see who comes.
+    // A story begins behind a closed cover, where nobody would see the effect.
     co_await Until([] { return !FadableScene::IsCovered(); });
     co_await Seconds(m_EffectDelay);
 

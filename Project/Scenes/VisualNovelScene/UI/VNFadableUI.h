@@ -4,13 +4,13 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Quests.h"
 
-// Makes a person or an effect on the story's stage come or go, once its object has its pictures and its place. What
-// has gone is destroyed.
+// Makes a person or an effect appear on the story's stage, or leave it. Add it after the object has its pictures and
+// its place. An object that has left is destroyed.
 class VNFadableUI : public Component
 {
 public:
     GLEnum::VNSpriteFadeType m_SpriteFadeType = GLEnum::VNSpriteFadeType::Normal;
-    // Unseen until then.
+    // How many seconds the object stays invisible before it appears.
     float m_EffectDelay = 0;
     // Played when the delay is over.
     std::string m_Sound;
@@ -23,6 +23,6 @@ private:
 
     Vec2 m_InitialPosition;
     Vec2 m_InitialScale;
-    // At this distance from the middle it is just out of view.
+    // An object at this distance from the middle is just out of view.
     Vec2 m_Offstage;
 };

@@ -5,7 +5,7 @@
 
 class TextInput;
 
-// Asks for a name, and passes on only one that may be used. It stays until its object is hidden.
+// Asks for a name, and calls back only with a valid one. The form stays open until its object is hidden.
 class VNInputUI : public Component
 {
 public:

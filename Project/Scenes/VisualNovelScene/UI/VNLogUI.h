@@ -7,7 +7,7 @@
 struct VNSceneBranchData;
 struct VNSceneData;
 
-// What has been said and chosen since the story was opened. Shown, it lists that, scrolled to the newest.
+// The log of what has been said and chosen since the story was opened. It opens scrolled to the newest entry.
 class VNLogUI : public Component
 {
 public:

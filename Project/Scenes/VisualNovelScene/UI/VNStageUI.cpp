@@ -17,7 +17,7 @@ using namespace GLEnum;
 
 namespace
 {
-// The provinces, from the middle of the story's map.
+// The positions of the provinces on the story's map, measured from its middle.
 constexpr Vec2 MAP_POSITIONS[] = {
     {463, 607},  {344, 582},  {250, 581},  {268, 518},   {164, 535},  {203, 482},  {216, 428},   {159, 416},
     {79, 455},   {77, 407},   {294, 467},  {400, 438},   {386, 343},  {315, 302},  {423, 243},   {275, 404},
@@ -29,13 +29,13 @@ constexpr Vec2 MAP_POSITIONS[] = {
     {346, -42},  {190, -231}, {-57, -269}, {-239, -343},
 };
 constexpr float SIDE_X = 300;
-// Of its size, as far as a jolt throws the scenery.
+// How far a jolt moves the background, as a share of its size.
 constexpr float JOLT_REACH = 0.1f;
-// Of who listens, so that the speaker stands out.
+// The tint of persons who listen, so that the speaker stands out.
 constexpr Color LISTENER_TONE = Color::Rgb(0xBDB8B8);
-// The card's own tweens are over by then.
+// In seconds. The title card's own tweens are over by then.
 constexpr float TITLE_SECONDS = 4.9f;
-// Enough to see what a map shows; it glides on below the words.
+// In seconds: enough to see what a map shows. The map continues to move while the text is typed.
 constexpr float MAP_SECONDS = 1.2f;
 
 void ShowAtNaturalSize(const Ref<Picture>& picture, const GL::TexturePtr& texture, int depth)
@@ -68,7 +68,7 @@ GL::TexturePtr PictureOf(const VNSceneEffectData& effect)
     return effect.m_EffectSprite.empty() ? nullptr : GL::Inst().LoadResMgrVNEffectTexture(effect.m_EffectSprite);
 }
 
-// Body, head and mood, from the back.
+// Body, head and mood, from back to front.
 std::array<GL::TexturePtr, 3> PicturesOf(const VisualNovelCharData& person)
 {
     GL& gl = GL::Inst();
@@ -132,14 +132,14 @@ void VNStageUI::ShowScenery(const VNSceneData& scene)
         ShowMap(scene, false);
 }
 
-// It stays for later scenes, whose depths begin anew, so it lies below them all.
+// The background has the depth -1, so that it also lies behind the pictures of later scenes.
 void VNStageUI::SetBGTexture(const VNSceneData& scene)
 {
     m_Jolt.Stop();
     RemoveTweens(m_BG->Node());
     ShowAtNaturalSize(m_BG, BackgroundOf(scene), -1);
     GL::Inst().StretchToFill(*m_BG);
-    // Its edges stay out of view however it jolts.
+    // Enlarged, so that its edges stay out of view during a jolt.
     const Vec2 view = GL::Inst().UICameraScreenSize(), size = m_BG->Size(), jolt = JoltOf(scene);
     m_BG->Stretch(size * std::max({1.f, view.x / size.x / (1 - 2 * jolt.x), view.y / size.y / (1 - 2 * jolt.y)}));
     m_BG->Node().SetPosition({});
@@ -184,7 +184,7 @@ float VNStageUI::ShowMap(const VNSceneData& scene, bool moves)
     return std::min(seconds, MAP_SECONDS);
 }
 
-// Brings that point of the map towards the middle, as far as its edges stay out of view.
+// The map's position that brings this point as near to the middle as possible while the map's edges stay out of view.
 Vec2 VNStageUI::MapPlace(Vec2 focus, float scale) const
 {
     const auto along = [scale](float point, float length, float view)
@@ -300,7 +300,7 @@ void VNStageUI::SetCharacters(const VNSceneData& scene)
     m_CurrentDepth += 3 * lastOrder + 3;
 }
 
-// A texture is unpacked once it is drawn, if only as a speck behind the scenery.
+// A texture is loaded when it is first drawn, so each one is drawn as a speck behind the background.
 void VNStageUI::Prepare(const std::vector<Ptr<VNSceneData>>& scenes)
 {
     std::vector<GL::TexturePtr> textures;

@@ -8,26 +8,25 @@
 class Picture;
 struct VNSceneData;
 
-// What a story shows behind its words: a place or a map, the title card, persons and effects. Of what a scene puts on
-// it, the later lies on top; only the place or map stays for the next scene.
+// What a story shows behind its text: a place or a map, the title card, persons and effects. Later pictures of a scene
+// lie above earlier ones. Only the place or the map stays for the next scene.
 class VNStageUI : public Component
 {
 public:
     void Clear();
 
-    // Both give the seconds until the words may come.
+    // Both return the seconds to wait before the text is shown.
     float ShowMap(const VNSceneData& scene, bool moves);
     float ShowTitle(const std::string& title, bool hasBackPlate);
-    // It gives way to the scene's place.
+    // Replaces the title card with the scene's place.
     void HideTitle(const VNSceneData& scene);
-    // On the map that is there.
     void ShowMarkers(const VNSceneData& scene);
-    // The place, the persons and the effects.
+    // Shows the scene's place, persons and effects.
     void ShowBody(const VNSceneData& scene);
-    // Only the place or the map of a scene that is passed over.
+    // Shows only the place or the map, for a scene that is skipped.
     void ShowScenery(const VNSceneData& scene);
 
-    // Has the pictures of the scenes that may follow unpacked, so that none of them comes late.
+    // Loads the pictures of the scenes that may follow, so that they appear without delay.
     void Prepare(const std::vector<Ptr<VNSceneData>>& scenes);
 
 private:

@@ -23,7 +23,8 @@ std::string WithNames(const std::string& text)
     return User().GetVNReplacedString(text);
 }
 
-// Half a mark would be printed, and so is no beginning of the whole text. Marks take no time to type.
+// The places where a text can be cut while it is typed, one for each printed character. None is inside a mark such as
+// [b], since half a mark would be printed as text.
 std::vector<size_t> CutsOf(const std::string& text)
 {
     const std::string whole = WithoutMarks(text);
@@ -195,7 +196,8 @@ Routine VNTextBoxUI::Type()
     EndTypeAnim();
 }
 
-// Only the line that the pen is in plays its effect: one that a tap jumps over never does.
+// Only the line that is being typed plays its effect. If the player's tap skips the typing of a line, its effect isn't
+// played.
 void VNTextBoxUI::DoTypeAnim(size_t characters)
 {
     for (Line& line : m_Lines)

@@ -6,20 +6,20 @@
 class Label;
 struct VNSceneData;
 
-// The box in which a scene's three lines are typed, with the name of who speaks, or the portrait of a speaker who is
-// not on the stage.
+// The box in which a scene's three lines are typed, with the speaker's name, or the portrait of a speaker who is not on
+// the stage.
 class VNTextBoxUI : public Component
 {
 public:
     static constexpr float DURATION_PER_TYPECHAR = 0.01f;
     static constexpr float TEXT_SHOW_DURATION = 0.2f;
 
-    // The lines as the player reads them, with his names in them.
+    // The lines as the player reads them, with the player's own names in them.
     static std::array<std::string, 3> LinesOf(const VNSceneData& scene);
 
-    // Empty, and as high as the scene's lines need it.
+    // Clears the box, and makes it as high as the scene's lines need.
     void SetFitContentUI(const VNSceneData& scene);
-    // From below the screen, in TEXT_SHOW_DURATION.
+    // Moves the box in from below the screen, in TEXT_SHOW_DURATION seconds.
     void SlideIn();
 
     void StartTypeAnim(const VNSceneData& scene);

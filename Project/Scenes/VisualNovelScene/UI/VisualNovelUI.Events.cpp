@@ -1,4 +1,5 @@
-// The scenes that ask something of the player or give him something, and what the server hears of them.
+// The scenes in which the player chooses, enters or receives something, and the requests that report them to the
+// server.
 #include "Project/Scenes/VisualNovelScene/UI/VisualNovelUI.h"
 
 #include "Engine/Interface/TouchArea.h"
@@ -26,7 +27,7 @@ constexpr float DURATION_REWARD_EFFECT = 0.8f;
 constexpr float DURATION_REWARD_EFFECT_GAB = 0.5f;
 constexpr float BRANCH_GAP = 30;
 
-// To the town's name and to the flag, which have the same codes.
+// The callback of the requests that change the town's name or the flag. The replies to both have the same codes.
 NetCallBack ChangeReply(const Handler<>& goOn)
 {
     using Result = VNChangeTerrNameCBData;
@@ -151,7 +152,7 @@ void VisualNovelUI::OnInputDone()
 
 // ---- Leaving an event scene
 
-// The last scene needs no branch.
+// `branch` is null for the last scene.
 void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
 {
     if (!IsLive())
@@ -168,7 +169,8 @@ void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
             .Behind(Cover::Quiet));
 }
 
-// The server may have logged the scene without the player knowing. Otherwise he tries again.
+// Asks the server whether it has logged the scene, since only the reply may have been lost. If it has, the story
+// continues.
 void VisualNovelUI::CatchUp()
 {
     const auto goOn = [this]
@@ -195,7 +197,8 @@ void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t 
     StartRoutine(FollowAfterRewards(branch));
 }
 
-// The story is logged as finished by now: after a failure, too, the quest can be taken from the list.
+// The server has logged the story as finished by now, so even after a failure here the player can take the quest from
+// the list.
 void VisualNovelUI::TakeQuest()
 {
     using Result = QuestProgressOrderCBData;
@@ -228,7 +231,7 @@ Routine VisualNovelUI::CallRewardEffect(Ptr<VNSceneData> scene)
 
 Routine VisualNovelUI::FollowAfterRewards(Ptr<VNSceneBranchData> branch)
 {
-    // Nothing in sight lies over them, and no tap gets through.
+    // An invisible cover, which lets no tap through until the rewards have arrived.
     const std::shared_ptr<void> cover = GL::Inst().HoldLoadingPopup(true);
     co_await Until(m_FlyingRewards);
     Follow(branch);

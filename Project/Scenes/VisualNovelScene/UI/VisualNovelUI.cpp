@@ -84,7 +84,7 @@ void VisualNovelUI::HandleBackKey()
 
 // ---- From scene to scene
 
-// Most scenes name no place, so a story that resumes would begin in the dark.
+// Most scenes name no background, so a story that resumes shows the last one that an earlier scene named.
 void VisualNovelUI::RestoreScenery(const VNSceneData& resumed)
 {
     const VisualNovelDataMgr& stories = Stories();
@@ -167,7 +167,7 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
     MoveOn();
 }
 
-// Or until a tap has seen enough.
+// Waits for this time, or until the player taps.
 Wait VisualNovelUI::Watch(float seconds) const
 {
     const double end = App().Time().Now(Clock::Real) + seconds;
@@ -198,7 +198,7 @@ void VisualNovelUI::OnFGSpriteClick()
     m_TextBox->EndTypeAnim();
 }
 
-// A scene that moves on by itself takes a tap too once it has tried: its request may have failed.
+// If a scene continues by itself but its request fails, a tap tries again.
 void VisualNovelUI::OnNextBtnClick()
 {
     if (!m_Presenting.IsRunning())

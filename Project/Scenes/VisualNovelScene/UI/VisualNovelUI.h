@@ -11,15 +11,16 @@ struct VisualNovelData;
 struct VNSceneBranchData;
 struct VNSceneData;
 
-// Plays the current story scene by scene. For a quest it resumes where the player left off, and tells the server of
-// each event scene and each name. A story without a quest is only watched, and a finished one is replayed along the
-// choices made then: neither sends anything, and both can be left by a button.
+// Plays the current story scene by scene. The story of a quest resumes where the player left off. It reports each event
+// scene to the server, and the names that the player gives to the lord and the town. A story without a quest and the
+// replay of a finished story report nothing, and have a button to leave them. A replay follows the choices that the
+// player made.
 class VisualNovelUI : public Component
 {
 public:
-    // Once the story has its scenes.
+    // Starts the story. Its scenes must already be loaded.
     void Begin();
-    // The story goes no further. Should the way back fail, a tap anywhere ends it again.
+    // Stops the story. If the return to the map fails, a tap anywhere tries again.
     void Halt();
     void HandleBackKey();
 
@@ -69,9 +70,9 @@ private:
     bool m_IsDebugMode = false;
     bool m_IsReplayMode = false;
     bool m_IsHalted = false;
-    // He has tapped for the scene's words.
+    // Whether the player has tapped to see the scene's text at once.
     bool m_IsHurried = false;
-    // Until its text is typed; through its wait, for a scene that moves on by itself.
+    // Shows the scene and types its text. If the scene needs no tap, then waits and opens the next scene.
     RoutineHandle m_Presenting;
     RoutineHandle m_FlyingRewards;
     std::string m_CurrentBGSound;

@@ -24,7 +24,8 @@ constexpr int FACE_DEPTH = 31;
 constexpr float HALF_PAGE_WIDTH = 1700;
 constexpr float HALF_PLAQUE = 50;
 
-// The clearings of the ground's picture, which a page shows twice.
+// The positions of the kingdoms: the clearings in the background picture. A page shows this picture twice, side by
+// side, so there are two kingdoms for each position.
 // clang-format off
 constexpr Vec2 PLACES[] = {
     {-640, 440}, {-660, 140}, {-620, -170}, {-650, -470}, {-215, 480}, {-235, 180}, {-190, -130}, {-220, -430},

@@ -13,10 +13,9 @@ class WorldUI : public Component
 public:
     void ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital);
 
-    // Both are none unless it is on this page.
+    // Both return null if the object is not on this page.
     Ref<SceneObject> GetLandObject(int64_t kingdomID) const;
     Ref<SceneObject> GetCapitalObject() const;
-    // The first tile, or the last.
     Ref<SceneObject> GetEndObject(bool isLast) const { return (isLast ? m_Tiles.back() : m_Tiles.front()).object; }
 
 private:
@@ -27,7 +26,7 @@ private:
     };
 
     void OnCreate() override;
-    // Fades the plaques that lie under the display's buttons, which would cut them in half.
+    // Fades out the plaques that the buttons of the main display would partly cover.
     void OnUpdate() override;
     void UpdateLandUI();
     void InitLandUI(const Tile& tile) const;
