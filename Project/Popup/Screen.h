@@ -1,6 +1,6 @@
 #pragma once
-// What the source of a screen needs: the pieces of its template, the player's state and the words for it, and the ways
-// to ask. For sources only, so that headers stay light.
+// The headers that the .cpp file of a screen usually needs: for its template, the player's data, texts, popups and
+// requests. Don't include this file in headers, so that they stay light.
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"

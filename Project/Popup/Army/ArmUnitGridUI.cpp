@@ -14,7 +14,7 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(ArmUnitGridUI, "unit-grid");
 namespace
 {
 constexpr Vec2 CELL{152, 152};
-// Room for its name.
+// Moves the portrait up, to leave space for the unit's name.
 constexpr Vec2 PORTRAIT_LIFT{0, 14};
 } // namespace
 

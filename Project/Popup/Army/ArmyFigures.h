@@ -4,19 +4,22 @@
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/View.h"
 
-// The blocks of figures that the army's screens share. Each fills the template of its name under Popup/Army.
+// Functions that show the values of units and heroes on the army's screens. Each of them fills a template in
+// Prefabs/Popup/Army, for example UnitValues.
 
 struct HeroUnitData;
 struct IArmCorpsData;
 struct TerritoryHeroData;
 
-// What so many of a unit are worth in the holding, without the shop's boosts.
+// Shows the attack, the armour and the other values of `count` units together. These values contain the holding's
+// bonuses, but not the boosts from the shop.
 void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count,
                     int64_t countMax);
-// The units of each of the seven sections.
+// Shows how many units there are of each `ArmSectionType`, for example infantry.
 void ShowSectionTotals(const View& view, const IArmCorpsData& units, int64_t countMax = 9'999'999);
 
-// The second figure is the armour or the speed, as the template's icon says.
+// The numbers that ShowHeroArmy writes beside a hero. `second` is the armour or the speed, depending on the icon in the
+// template.
 struct ArmyValues
 {
     int64_t attack = 0;
@@ -25,9 +28,10 @@ struct ArmyValues
 };
 void ShowHeroArmy(const View& view, const Ptr<TerritoryHeroData>& hero, const ArmyValues& values);
 
-// The commander is the first of the heroes. The name is that of their lord, unless he is the player.
+// The first hero is the commander. `userNickName` is the name of the other lord who owns the heroes, or empty if the
+// player owns them.
 void ShowMarchDetail(const View& view, const std::vector<Ptr<HeroUnitData>>& heroes, const Ptr<IArmCorpsData>& units,
                      const std::string& userNickName = {});
 
-// Against the current holding's stocks.
+// Returns the price multiplied by `times`. Each `Cost` also contains how much of its resource the player has.
 Costs CostsOf(const UnitPrice& price, int64_t times = 1);

@@ -43,7 +43,8 @@ void CountChoiceUI::SetRange(int64_t least, int64_t most, int64_t count)
     SetCount(count);
 }
 
-// One for each digit of the most, set smaller when they don't fit.
+// Shows buttons that add 1, 10, 100 and so on: as many buttons as the maximum has digits. If they don't fit, they are
+// scaled down.
 void CountChoiceUI::ShowPacks()
 {
     const size_t count = m_Most > 0 ? std::to_string(m_Most).size() : 0;
@@ -77,7 +78,7 @@ void CountChoiceUI::Take(int64_t count)
     m_OnChange.CallIfAlive(m_Count);
 }
 
-// A float may lie just below its mark: a touch that moves nothing must not cost one.
+// The slider's value is a float, so `count` may be 4.9999 instead of 5. Without the 0.001, it would be cut off to 4.
 void CountChoiceUI::OnSlid()
 {
     const double count = m_Slider->Value() * double(m_Most);

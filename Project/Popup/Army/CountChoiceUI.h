@@ -5,12 +5,13 @@
 class Slider;
 class TextInput;
 
-// A count that the player types, or picks in one of two ways. "Popup/Army/CountSliderUI" has a slider beside the
-// field; "Popup/Army/CountPadUI" has buttons for the least, the most, and 1, 10, 100... more.
+// A field in which the player types a count. The template "Popup/Army/CountSliderUI" also has a slider. The template
+// "Popup/Army/CountPadUI" has buttons that set the least or the most, or that add 1, 10, 100 and so on.
 class CountChoiceUI : public Component
 {
 public:
-    // The least holds even when the most is below it. All three report the count, changed or not.
+    // If `most` is less than `least`, the count is `least`. SetRange, SetMost and SetCount always call `m_OnChange`,
+    // even if the count stays the same.
     void SetRange(int64_t least, int64_t most, int64_t count);
     void SetMost(int64_t most) { SetRange(m_Least, most, m_Count); }
     void SetCount(int64_t count);
@@ -18,7 +19,7 @@ public:
     bool IsInRange() const { return m_Count <= m_Most; }
 
     Handler<int64_t> m_OnChange;
-    // The slider's place is cut off to a whole count, not rounded.
+    // Whether the slider's value is rounded down to a whole count. Otherwise it is rounded to the nearest one.
     bool m_CutsOff = false;
 
 private:

@@ -95,7 +95,8 @@ int64_t MarchActions::ScoutPrice(const ActionData& march)
 
 void MarchActions::Scout(const Ptr<ActionData>& march, Vec2 buttonPosition)
 {
-    // A land's information keeps the march as it was when it opened, and each scouting raises the price.
+    // Each scouting raises the price, so read the price from the current record of the march. `march` may be an older
+    // record, which an open popup has kept.
     const Ptr<ActionData> now = AllMarches().FindEnemyData(march->m_ActionID);
     const int64_t price = ScoutPrice(now ? *now : *march);
     const Handler<> send = [=] { SendScout(march->m_ActionID, price, buttonPosition); };

@@ -6,23 +6,27 @@
 struct ActionData;
 struct KingdomLandData;
 
-// What the player can do about a march under way. Each is whole: the question, the request and its refusals.
+// What the player can do about a running march. These functions ask the player for confirmation, send the request, and
+// show a message if the server refuses.
 namespace MarchActions
 {
-// His own: on the way out, and on the way home.
+// For the player's own marches. Retreat turns back a march that is on its way to the target. FinishNow ends the way
+// back at once, for diamonds.
 void Retreat(const Ptr<ActionData>& march);
 int64_t FinishPrice(const ActionData& march);
 void FinishNow(const Ptr<ActionData>& march);
 
-// Another lord's: a guest, an attack, and a summoned army, whose first scouting is free.
+// For the marches that other lords send to the player. AskGuest lets the player send back or capture heroes who come as
+// support. Intercept lets the player send a march that stops an attack on its way.
 void AskGuest(const Ptr<ActionData>& march);
 void Intercept(const Ptr<ActionData>& march);
-// Out of the list of marches, and back into it.
+// Hides the march from the list of marches, or shows it there again.
 void HideOrShow(const Ptr<ActionData>& march);
 int64_t ScoutPrice(const ActionData& march);
-// The diamonds fly from that place.
+// Scouts a summoned army, which comes from a land of type Hell. The first scouting is free. Later ones cost diamonds,
+// and the animation of the payment starts at `buttonPosition`.
 void Scout(const Ptr<ActionData>& march, Vec2 buttonPosition);
 
-// One of its two ends.
+// Opens the information about the start or the target of the march.
 void ShowLand(const Ptr<KingdomLandData>& land, const Ptr<ActionData>& march);
 } // namespace MarchActions

@@ -25,7 +25,7 @@ namespace
 {
 constexpr int64_t COUNT_MAX_DIA = 999'999;
 
-// The march that an intercept meets.
+// If `march` is an interception, returns the march against which it is sent. Otherwise returns null.
 Ptr<ActionData> PartnerOf(const ActionData& march)
 {
     if (march.m_ActionType != KingdomActionType::Intercept)
@@ -108,7 +108,8 @@ class MilitaryMovementItemUI : public RecyclerRow<ActionData>
                              StringUtil::GetCountString(COUNT_MAX_DIA, MarchActions::FinishPrice(*m_Data)));
     }
 
-    // By whole units of the bar, so that a long march seldom causes a drawing.
+    // Moves the bar only when its length, rounded to a whole number, has changed. So a long march seldom causes a
+    // redraw.
     void OnUpdate() override
     {
         const float length = m_Bar->Node().Get<Widget>()->Size().x;

@@ -4,19 +4,20 @@
 
 struct ActionData;
 
-// Marches as rows, each with its way, its time and what the player can do about it: "Popup/Army/MovementListUI". It
-// follows the model by itself. Those against the player come first, until a march comes or goes; then all go by age.
+// A list of marches, "Popup/Army/MovementListUI". Each row shows the route, the time, and buttons for what the player
+// can do. The list updates itself.
 class MovementListUI : public RecyclerView
 {
 public:
     using Filter = std::function<bool(const ActionData&)>;
 
-    // Those that the filter lets through, in the order of a new list.
+    // Returns the marches that the filter accepts: first those of others, then the player's own.
     static std::vector<Ptr<ActionData>> Marches(const Filter& filter);
 
-    // Anew, from the top.
+    // Shows the marches that the filter accepts, and scrolls to the start of the list.
     void Show(Filter filter);
-    // When the filter's answers have changed.
+    // Call this when the filter may accept other marches than before, for example after the player has changed a
+    // setting.
     void Refresh();
     void ShowMarchOf(int64_t hiredID);
 

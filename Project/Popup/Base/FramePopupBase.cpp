@@ -21,7 +21,8 @@ template <class Motion, class Frame>
 void FramePopupBase<Motion, Frame>::LateLoadPopup()
 {
     this->m_LoadPopupComplete = true;
-    // A fault in a feature's texts must not leave the screen covered by a popup that never shows.
+    // If one of these calls throws an exception, the popup must still be shown. Otherwise the invisible popup would
+    // block all taps forever.
     if (m_CommonFrameUI)
     {
         Caller::Run(this, "SetCommonFrameUIData", [this] { SetCommonFrameUIData(); });

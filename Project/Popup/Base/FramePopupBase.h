@@ -1,7 +1,7 @@
 #pragma once
 
-// The popups that sit in one of the common frames. A feature derives from one of the ten bases at the end, writes the
-// frame's texts in SetCommonFrameUIData, and fills a tab in OnTabShown.
+// Bases for popups in one of the common frames. A popup derives from one of the ten bases in this file, sets the
+// frame's texts in SetCommonFrameUIData, and fills each tab in OnTabShown.
 
 #include "Project/Popup/Base/ScalablePopupBase.h"
 #include "Project/Popup/Common/PopupCommonMainFrameUI.h"
@@ -15,7 +15,7 @@ public:
     void LateLoadPopup() override;
 
     Ref<Frame> CommonFrameUI() const { return m_CommonFrameUI; }
-    // Also before the popup has loaded, for the tab that it opens with.
+    // May be called before the popup has loaded, to choose the tab with which the popup opens.
     void SetActiveTab(int tabIndex);
     int ActiveTab() const { return m_ActiveTab; }
 
@@ -23,11 +23,11 @@ protected:
     void FindObjects() override;
     void InitScripts() override;
 
-    // At the late load.
+    // Called by LateLoadPopup, to set the frame's texts.
     virtual void SetCommonFrameUIData() {}
-    // After that for the first tab, and at each change.
+    // Called when the popup opens, after SetCommonFrameUIData, and then at each change of tab.
     virtual void OnTabShown(int /*tabIndex*/) {}
-    // Of a tab other than the active one. A popup that must ask or may refuse overrides it.
+    // Called at a tap on a tab other than the active one. Override it to ask the player first, or to refuse the change.
     virtual void OnTabBtnClick(int tabIndex);
     virtual void OnCloseBtnClick();
 
@@ -59,7 +59,7 @@ class MiniFramePopupBase : public FramePopupBase<ScalablePopupBase, PopupCommonM
 {
 public:
     void SetActiveTip(bool active) { m_CommonFrameUI->SetActiveTip(active); }
-    // Of the frame alone, once it is loaded.
+    // Resizes only the frame, not the contents. Does nothing before the frame is loaded.
     virtual void ChangePopupSize(float width, float height);
 
     float m_PopupWidth = 0;
@@ -68,7 +68,7 @@ public:
 protected:
     void InitVariables() override;
     void InitScripts() override;
-    // Before the load.
+    // To be called before the popup loads, for example in InitDefaults.
     void SetPopupSize(float width, float height);
 
     float m_PopupXOffset = 0;
@@ -95,7 +95,8 @@ protected:
     float m_RightTabWidth = DEFAULT_RIGHT_TAB_WIDTH;
     float m_RightTabHeight = DEFAULT_RIGHT_TAB_HEIGHT;
     float m_TabGap = DEFAULT_TAB_GAP;
-    // Contents that are laid out round the popup's middle, and follow their box.
+    // The contents of the two boxes. The template centres them on the popup. The frame then moves them to the centre of
+    // their box.
     std::vector<Ref<SceneObject>> m_LeftTabObjs;
     std::vector<Ref<SceneObject>> m_RightTabObjs;
 };

@@ -6,7 +6,7 @@
 
 namespace
 {
-// A start that is still to come.
+// The value of `m_AnimStartTime` while the animation waits for the next update.
 constexpr double AT_FIRST_SIGHT = std::numeric_limits<double>::infinity();
 } // namespace
 
@@ -34,8 +34,8 @@ void MovablePopupBase::BeginMotion()
 
 void MovablePopupBase::UpdatePopup()
 {
-    // Its motion begins here, however long the frame took in which it was filled. Else it would take taps before anyone
-    // has seen it.
+    // The animation starts at the first update, not when the popup was created: filling the popup may take so long that
+    // the animation would be over at once, and the popup would take taps before anyone has seen it.
     if (m_AnimStartTime == AT_FIRST_SIGHT)
         m_AnimStartTime = Now() - Application::FRAME;
     if (IsPopupShowing() && Advance(m_ShowDuration, &MovablePopupBase::DoShowing))

@@ -18,7 +18,7 @@ protected:
     virtual void DoShowing(float elapsedTime);
     virtual void DoHiding(float elapsedTime);
 
-    // From 0 to 1.
+    // How much of the animation has passed, from 0 to 1.
     float ShowProgress(float elapsedTime) const { return m_ShowDuration > 0 ? elapsedTime / m_ShowDuration : 1; }
     float HideProgress(float elapsedTime) const { return m_HideDuration > 0 ? elapsedTime / m_HideDuration : 1; }
 
@@ -30,7 +30,7 @@ protected:
 
 private:
     double Now() const;
-    // True at the end.
+    // Calls `pose` with the elapsed time. Returns true when the animation has ended.
     bool Advance(float duration, void (MovablePopupBase::*pose)(float));
 
     double m_AnimStartTime = 0;

@@ -21,7 +21,8 @@ void Stack(SceneObject& panelObj, float z)
 }
 } // namespace
 
-// Both stay hidden until the popup loads: while it waits in the queue they would swallow every tap.
+// The planes behind and in front of the popup stay hidden until the popup loads. Otherwise they would swallow every tap
+// while the popup waits in the queue.
 void PanelPopupBase::LoadBGPanel()
 {
     const Ref<SceneObject> root = GL::Inst().GameUIRootObj();
@@ -40,11 +41,11 @@ void PanelPopupBase::LoadPopup()
     m_PopupPanelObj = m_PopupRootObj ? m_PopupRootObj->Find("PopupPanel") : nullptr;
     if (!m_PopupPanelObj)
     {
-        // It shows nothing, but can still be closed.
+        // The popup shows nothing, but can still be closed.
         Log::Warning(ClassName() + "::FindObjects(): m_PopupRootObj or m_PopupPanelObj is missing");
         return;
     }
-    // Before anything of the popup's own can open or close another.
+    // Read the depths before the popup's own code runs, since that may open or close another popup.
     const PopupManager& manager = PopupMgr();
     Stack(*m_PopupPanelObj, manager.CurrPopupZPos());
     m_PopupBGPanelObj->SetParent(*m_PopupRootObj);
@@ -67,7 +68,8 @@ void PanelPopupBase::FindObjects()
 
 void PanelPopupBase::InitScripts()
 {
-    // Who is typing puts the keyboard away first, as with the back key: what he typed must not go with the popup.
+    // While the player is typing, a tap beside the popup only closes the keyboard, as the back key does. Closing the
+    // popup too would lose the typed text.
     const auto tapBeside = [this]
     {
         Input& input = App().Single<Input>();

@@ -8,15 +8,19 @@ class Panel;
 class Sprite;
 class View;
 
-// A popup of three panels: the plane behind it, which dims and catches the taps beside it; its own template, which is
-// "Prefabs/Popup/" and the name of its class, with a child "PopupPanel"; and the plane in front, which swallows taps
-// while it moves. The template is loaded when FindObjects runs. A whole popup is a header, which includes
-// Popup/Base/FramePopupBase.h,
+// A popup made of three panels:
+// - A plane behind the popup dims the screen and catches taps beside the popup.
+// - The popup's template is in Prefabs/Popup, and has the name of the popup's class. It has a child "PopupPanel".
+// - A plane in front of the popup swallows taps while the popup moves.
+//
+// When FindObjects runs, the template is already loaded.
+//
+// Here is all the code of an example popup. Its header includes Popup/Base/FramePopupBase.h:
 //
 //     class GiftPopup : public MiniFramePopupBase
 //     {
 //     public:
-//         // From the opener.
+//         // Set by the caller.
 //         std::string m_Message;
 //
 //     private:
@@ -25,7 +29,7 @@ class View;
 //         void SetCommonFrameUIData() override;
 //     };
 //
-// and a source, which includes Popup/Screen.h. ARCHITECTURE.md shows its template.
+// Its source includes Popup/Screen.h. (ARCHITECTURE.md shows the popup's template.)
 //
 //     void GiftPopup::InitScripts()
 //     {
@@ -59,10 +63,9 @@ public:
     void UpdatePopup() override;
     void ClosePopup() override { HidePopup(); }
     void Dismiss() final { PanelPopupBase::HidePopup(); }
-    // An override first reports its own result, through Report.
+    // If a popup has a result for its caller, it overrides this function and first calls Report with the result.
     void DestroyPopup() override;
-    // Asked before the popup has started showing, it hides at its first update. A popup that asks first, or refuses,
-    // overrides it.
+    // Hides the popup. Override this function to ask the player first, or to refuse.
     virtual void HidePopup();
 
     void SetDestroyCallBack(Handler<> callBack) { m_DestroyCallBack = std::move(callBack); }
@@ -70,55 +73,58 @@ public:
     bool IsPopupShowing() const { return m_PopupState == PopupState::Showing; }
     bool IsPopupShown() const { return m_PopupState == PopupState::Shown; }
     bool IsPopupHiding() const { return m_PopupState == PopupState::Hiding; }
-    // From the first request to hide: its answer is fixed then.
+    // True as soon as the popup has been told to hide. From then on, the popup's result doesn't change.
     bool IsPopupClosed() const { return m_CheckClosePopup || m_PopupState >= PopupState::Hiding; }
 
     Ref<SceneObject> m_PopupRootObj;
     Ref<SceneObject> m_PopupPanelObj;
-    // Its depth is set before FindObjects; lists lie 1 to 5 above it.
+    // The panel's drawing depth is set before FindObjects runs. Lists in the popup are drawn in front of the panel, at
+    // depths that are higher by 1 to 5.
     Ref<Panel> m_PopupPanel;
 
 protected:
     void LoadBGPanel() override;
     void DestroyObjects() final;
 
-    // Below "Prefabs/Popup/", for a popup that shares the template of another.
+    // The template's path below "Prefabs/Popup/". Override it to use the template of another popup.
     virtual std::string TemplateName() const { return ClassName(); }
-    // The steps of loading. An override of the first two calls this one at its end.
+    // The steps of loading, in this order. Overrides of FindObjects and InitScripts also call the base's function,
+    // usually at their end.
     virtual void FindObjects();
     virtual void InitScripts();
     virtual void SetPopupInitPos();
 
     virtual void ShowPopup();
     virtual void OnShowingEnd();
-    // Once, however it is closed: for what it must still send or save.
+    // Called when the popup starts to hide, however it was closed. Override it to send or save what would otherwise be
+    // lost.
     virtual void OnHiding() {}
     virtual void OnHidingEnd();
     virtual void OnBGClick() {}
-    // What follows when the state has become Showing or Hiding.
+    // Called when the state has changed to Showing or Hiding, to start the animation.
     virtual void BeginMotion() {}
 
-    // What the template has in its frame: the object "ContentsUI".
+    // The object "ContentsUI" of the template, which lies inside the frame.
     View Contents() const;
-    // Adds a component to an object below the popup's panel.
     template <class T, class Initialiser>
     Ref<T> AddContents(Initialiser&& initialise, std::string_view path = "ContentsUI")
     {
         return m_PopupPanelObj->Find(path)->template Add<T>(initialise);
     }
-    // Calls the opener back and forgets it. A popup can outlast a scene change: a scene that is gone hears nothing.
+    // Calls the caller's callback, and clears it. Skips a callback whose scene is gone, since a popup can outlast a
+    // scene change.
     template <class... Args, class... Values>
     static void Report(Handler<Args...>& callBack, Values&&... values)
     {
         if (const Handler<Args...> once = std::exchange(callBack, {}); !IsGoneScene(once.Owner()))
             once(std::forward<Values>(values)...);
     }
-    // Takes the popup out of the stack now, and hides it at its next update.
+    // Takes the popup out of the PopupManager's stack now, and hides it at its next update.
     void HideAtNextUpdate();
     void PlayPopupSound() const;
-    // Moves the "Offset" of each anchor.
+    // Moves the "Offset" object of every anchor in the popup.
     void SetPopupPos(Vec2 position);
-    // Of every panel at and below the popup's.
+    // Sets the alpha of the popup's panel and of all panels in it.
     void SetPopupAlpha(float alpha);
 
     Ref<SceneObject> m_PopupBGPanelObj;
@@ -132,7 +138,7 @@ protected:
     float m_PopupBGPlaneAlpha = DEFAULT_POPUP_BGPLANE_ALPHA;
     float m_PopupFGPlaneAlpha = DEFAULT_POPUP_FGPLANE_ALPHA;
     PopupState m_PopupState = PopupState::None;
-    // From the start of the late load.
+    // True once LoadPopup has finished and LateLoadPopup has started.
     bool m_LoadPopupComplete = false;
 
 private:

@@ -2,7 +2,8 @@
 
 #include "Engine/Core/Object.h"
 
-// What the PopupManager asks of a popup. Only the manager makes one: the constructor does nothing but set fields.
+// The functions that the PopupManager calls on a popup. Only the manager creates popups. A popup's constructor only
+// sets fields.
 class PopupBase : public Object
 {
 public:
@@ -13,29 +14,31 @@ public:
     virtual void UpdatePopup() {}
     virtual void UpdateGUI() {}
     virtual void ClosePopup() {}
-    // The scene changes: even a popup that would refuse to close, or ask first, goes without a word.
+    // Called at a scene change. Closes the popup at once, even if ClosePopup would refuse or ask the player first.
     virtual void Dismiss() { ClosePopup(); }
     virtual void DestroyPopup() {}
     virtual void PausePopup(bool /*pause*/) {}
     virtual void QuitPopup() {}
-    // Whether the back key and a scene change close it.
+    // Whether the back key and a scene change close the popup.
     virtual bool CanEscapePopup() const { return true; }
-    // Whether it must be seen and reached also while a scene has not faded in.
+    // Whether the popup must be visible and take taps even while the scene is still faded out.
     virtual bool RisesAboveFade() const { return false; }
-    // Whether analytics count it as a screen.
+    // Whether analytics count the popup as a screen.
     virtual bool IsScreen() const { return true; }
 
 protected:
-    // The three steps of making a popup, in this order: the last word has the class's own defaults.
+    // The three steps of creating a popup, in this order. InitDefaults comes last, so that the popup's own class can
+    // change what its bases have set.
     virtual void InitVariables() {}
     virtual void LoadBGPanel() {}
     virtual void InitDefaults() {}
-    // After DestroyPopup, also when that threw: what stayed behind would cover the screen for good.
+    // Called after DestroyPopup, even if that has thrown an exception: objects left behind would cover the screen
+    // forever.
     virtual void DestroyObjects() {}
 
 private:
     friend class PopupManager;
 
-    // The manager's steps since the one that loaded it.
+    // How many frames ago the manager loaded the popup. The manager stops counting at 3.
     int m_Age = 0;
 };

@@ -2,7 +2,8 @@
 
 #include "Project/Popup/Base/PanelPopupBase.h"
 
-// A popup that is there at once and gone at once. The screen dims only when it stays for a while.
+// A popup that appears and disappears without an animation. The screen behind it dims only if the popup stays longer
+// than a second.
 class QuickPopupBase : public PanelPopupBase
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Base/MovablePopupBase.h"
 
-// A dialog that springs up over a dimmed screen. A tap beside it closes it.
+// A dialog that grows into view over a dimmed screen. A tap beside it closes it.
 class ScalablePopupBase : public MovablePopupBase
 {
 public:
@@ -18,7 +18,8 @@ protected:
     void DoHiding(float elapsedTime) override;
     void OnBGClick() override;
 
-    // How far the screen is dimmed, and how large the popup is, on the way.
+    // Called in each frame of the animation. `share`: how far the popup has faded in, from 0 to 1. `scale`: the popup's
+    // size, which ends at 1.
     virtual void SetPopupFade(float share);
     virtual void SetPopupScale(float scale);
 };

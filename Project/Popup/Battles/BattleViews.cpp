@@ -18,12 +18,12 @@ using GLEnum::HeroFormation;
 namespace
 {
 constexpr float ICON_GAP = 40;
-// Closer, the lines of a crowded side would run into each other.
+// The smallest distance between the lines of two strategies. Closer lines would overlap.
 constexpr float CLOSEST_STEP = 18;
-// Of its full size.
+// The smallest scale at which a text can still be read.
 constexpr float READABLE = 0.75f;
 
-// The commander's, then those of the positions; x grows towards the enemy.
+// The commander's position, then the other positions of the formation. x grows towards the enemy.
 using Slots = std::array<Vec2, 10>;
 
 const Slots& SlotsOf(HeroFormation formation)
@@ -60,7 +60,8 @@ const Slots& SlotsOf(HeroFormation formation)
     return SLOTS.at(SLOTS.contains(formation) ? formation : None);
 }
 
-// By slot; -1 leaves one empty. Without a formation of their own they fill the slots in the order of the log.
+// The hero ID for each slot, or -1 if the slot is empty. In a siege, and without a formation, the heroes fill the slots
+// in the order of the log.
 std::vector<int> HeroesOf(const BattleLogInfoData& log, int side)
 {
     const HeroFormation formation = log.FormationOf(side);
@@ -141,7 +142,7 @@ void ShowStrategyLines(View view, const std::vector<BattleStrategy>& strategies)
         const View list = view.At(OfSide(side, "Strategy"));
         const float height = list.Get<Sprite>("StrategyItem/BGSprite")->Size().y;
         const float step = std::clamp(room / float(std::max<size_t>(own.size(), 1)), CLOSEST_STEP, height);
-        // Where the template leaves each strategy two lines, and all have that room.
+        // Each strategy gets two lines if the template allows them and there is enough space for all strategies.
         const bool isTall = list.Get<Label>("StrategyItem/DescLabel")->Fit() == LabelFit::Shrink && step == height;
         std::vector<Ref<Label>> labels;
         const auto fill = [&](View line, size_t index)
@@ -159,7 +160,8 @@ void ShowStrategyLines(View view, const std::vector<BattleStrategy>& strategies)
                                        : effect + " " + strategy.m_InfoString);
         };
         list.Repeat("StrategyItem", own.size(), {}, fill);
-        // Too much for a narrow screen: the icons tell the rest.
+        // On a narrow screen the texts may become too small to read. Then only the effects are written, and the icons
+        // show the rest.
         if (std::ranges::any_of(labels, [](const Ref<Label>& label) { return label->PrintedScale() < READABLE; }))
             for (size_t index = 0; index < own.size(); ++index)
                 labels[index]->SetText(Format("[dd9c00]{0}[-]", own[index].m_SubInfoString));

@@ -1,5 +1,6 @@
 #pragma once
-// What the two replays and the written log show alike. A side is its attack flag: 1, the attacker, stands on the left.
+// Functions that the two kinds of replay and the text log share. `side` is an attack flag: 1 is the attacker, on the
+// left.
 
 #include "Engine/Interface/Tween.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
@@ -9,35 +10,38 @@ class Sprite;
 
 inline constexpr std::array BATTLE_SIDES = {1, 0};
 
-// The sign of x in the side's half.
+// The sign of x in this side's half of the screen.
 constexpr float HalfOf(int side)
 {
     return side != 0 ? -1 : 1;
 }
-// "LeftUser" or "RightUser" for "User".
+// Returns "LeftUser" or "RightUser" for the part "User".
 std::string OfSide(int side, std::string_view part);
 
-// What moves in a replay follows its speed, and stands still in a pause.
+// The timing of an animation in a replay. The animation follows the replay's speed, and stops while the replay is
+// paused.
 inline TweenTiming InGameTime(float duration, float delay = 0, Ease ease = Ease::Linear)
 {
     return {.duration = duration, .delay = delay, .ease = ease, .clock = Clock::Game};
 }
 
-// By chance, and never the last of several. Not for an empty list.
+// Returns a random index, but never the last one unless `count` is 1. `count` must not be 0.
 size_t PickBeforeLast(size_t count);
 GLEnum::WeaponType PickWeapon(int unitType);
 
-// Literal; the card that stands for a player bears the name of the side's lord.
+// HeroName and CommanderName return the name with its formatting marks escaped, ready for a label. If the hero
+// represents a player, the name is the nickname of the player on `side`.
 std::string HeroName(const BattleSide& side, int heroID);
 std::string CommanderName(const BattleSide& side);
 // An unknown hero leaves the picture as it is.
 void ShowHeroFace(Sprite& face, int heroID);
-// Into "WeatherSprite" and "FieldSprite".
+// Sets "WeatherSprite" and "FieldSprite".
 void ShowWeatherAndTerrain(View view, const BattleLogInfoData& log);
 
 // ---- The templates Shout, StrategyLines and HeroBoard of "BattleScene"
 
 void FitShout(View bubble, const std::string& message);
 void ShowStrategyLines(View view, const std::vector<BattleStrategy>& strategies);
-// In place of those that stand there; all hidden, the commanders first.
+// Replaces the heroes on the board, and returns the new ones, with the commanders first. The new heroes are hidden
+// until the caller shows them.
 std::vector<Ref<SceneObject>> PlaceHeroes(View board, const BattleLogInfoData& log);

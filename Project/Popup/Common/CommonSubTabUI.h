@@ -2,8 +2,8 @@
 
 #include "Project/Popup/Common/TabRowUI.h"
 
-// A bar of two tabs inside a screen's own contents; the template "Popup/Common/CommonSubTabUI" has its objects. The
-// owner sets the titles and the first active tab before the first frame.
+// A bar of two tabs inside a screen's contents, with the template "Popup/Common/CommonSubTabUI". The owner sets the
+// titles and the first active tab before the first frame.
 class CommonSubTabUI : public TabRowUI
 {
 public:

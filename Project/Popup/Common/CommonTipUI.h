@@ -4,9 +4,9 @@
 
 #include <string>
 
-// A tip that floats beside a tapped button, until the next tap or drag.
+// A tip that is shown beside a tapped button until the next tap or drag.
 namespace CommonTipUI
 {
-// The middle of its foot stands at that place. An empty tip shows nothing.
+// The bottom centre of the tip is at `worldPosition`. An empty tip shows nothing.
 void Show(const std::string& tip, Vec2 worldPosition);
 } // namespace CommonTipUI

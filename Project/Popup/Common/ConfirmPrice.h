@@ -5,11 +5,12 @@
 
 enum class WaitKind;
 
-// Diamonds. It is asked again at the yes: most prices fall while the player thinks, and some rise.
+// A price in diamonds. It is a function because the price is computed again when the player says yes: most prices fall
+// while the player thinks, and some rise.
 using Price = std::function<int64_t()>;
 
-// The words of a question: a message whose {0} is the price, what a function makes of the price, or a finished text
-// when the price is fixed.
+// The text of a question: a message whose {0} is the price, a function that makes the text from the price, or a
+// finished text when the price is fixed.
 struct PriceText : std::function<std::string(int64_t)>
 {
     using function::function;
@@ -17,14 +18,15 @@ struct PriceText : std::function<std::string(int64_t)>
     PriceText(std::string text);
 };
 
-// False when the player has too few, and then he is offered the shop.
+// Returns whether the player has at least `price` diamonds. If not, a dialog offers the shop.
 bool CheckDiamonds(int64_t price);
 
-// Asks, and calls only on a yes that the player can pay for. Where the price has risen by then, he is asked anew.
-// `onPaid` takes the price of that moment, or nothing.
+// Asks the player whether to pay, and asks again if the price has risen meanwhile. If the player agrees and has enough
+// diamonds, calls `onPaid` with the price. Nothing is paid yet: `onPaid` must send the request that pays.
 //
 //     ConfirmPrice(HeroCountPlusConfirmTitle, HeroCountPlusConfirmMessage, [=] { return cost; }, HANDLER(BuyLine));
 void ConfirmPrice(DisplayText title, PriceText question, Price price, Handler<int64_t> onPaid);
-// The same for skipping the rest of a wait. What has ended by itself is not paid for.
+// Like ConfirmPrice, for skipping the rest of a wait. If the wait has ended before the player says yes, nothing is paid
+// and `onPaid` isn't called.
 void ConfirmSkip(DisplayText title, PriceText question, WaitKind wait, std::function<int64_t()> secondsLeft,
                  Handler<int64_t> onPaid);

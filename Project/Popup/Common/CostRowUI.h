@@ -7,10 +7,10 @@ class Label;
 class Sprite;
 struct TechnologyData;
 
-// One part of a price: its icon in the interface atlas, what is needed and what is there.
+// One part of a price: its icon in the interface atlas, the amount needed, and the amount that the player has.
 struct Cost
 {
-    // Against the current holding's stock, or the player's diamonds and elements.
+    // `have` is taken from the current holding's stock, or from the player's diamonds and elements.
     static Cost Of(GLEnum::ReqResourceType type, int64_t need);
     bool IsShort() const { return have < need; }
 
@@ -24,14 +24,18 @@ Costs CostsOf(const BuildingData::LevelData& level);
 Costs CostsOf(const TechnologyData& tech, int targetLevel);
 bool CanPay(const Costs& costs);
 
-// A price in a line, without what costs nothing, and red where the player is short; or a stock, of which all is needed.
-// A line that is longer than the widget is set smaller.
+// One line with the parts of a price. Parts that cost nothing are left out, and parts that the player can't pay are
+// red. To show a stock instead of a price, pass the amounts in stock as `need`. If the line is wider than the widget,
+// it is scaled down.
 //
 //     <use template="Popup/Common/CostRowUI" name="Costs" at="128 -38" size="600 36"/>
 //     view.Get<CostRowUI>("Costs")->SetData({Cost::Of(Gold, 500), Cost::Of(Wood, 200)});
 //
-// Its pivot aligns it. shows-stock="yes" writes "500 / 1,200", and shows-zero="yes" also what costs nothing now;
-// count-max="999999" is the largest count written in full.
+// Attributes that a `use` can set:
+//   pivot="right"        aligns the line to the right
+//   shows-stock="yes"    also writes how much the player has: "500 / 1,200"
+//   shows-zero="yes"     also shows parts that cost nothing
+//   count-max="999999"   the largest amount that is written in full
 class CostRowUI : public Component
 {
 public:
@@ -45,7 +49,7 @@ private:
         Ref<Label> count;
     };
 
-    // It may have been stretched meanwhile.
+    // Scales the line again, since the widget's width may have changed after SetData.
     void OnStart() override { Fit(); }
     Cell& CellAt(size_t index);
     void Fit();

@@ -47,7 +47,8 @@ void CountdownUI::OnUpdate()
     std::exchange(m_OnEnd, {}).CallIfAlive();
 }
 
-// By the models' own arithmetic, so that both reach 0 in the same frame.
+// Calculates the time with SecondsLeft, as the data classes do, so that the countdown and the data reach 0 in the same
+// frame.
 void CountdownUI::Draw()
 {
     const float progress = m_Seconds > 0 ? TimeMgr().GetTimeProgressValue(m_Start, double(m_Seconds)) : 1;

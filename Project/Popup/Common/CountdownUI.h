@@ -6,26 +6,26 @@
 class Label;
 class Slider;
 
-// The time that is left on the server's clock: on a label, or on a bar and the label in it.
+// Counts down to a time on the server's clock. Shows the remaining time on a label, or on a bar with a label.
 //
 //     <label name="TimeLabel" style="value" countdown="yes"/>      <use template="Kit/Bar" countdown="yes"/>
 //     view.Get<CountdownUI>("TimeLabel")->Until(user.m_TempleHeroUpdateTime, HANDLER(FetchHeroes));
 //
-// It draws at once, also while hidden, and from then on whenever the second changes. The end is reported once, in the
-// first frame in which it is shown with no time left.
+// Draws at once, even while hidden, and then whenever the second changes. The end is reported once, in the first frame
+// in which the widget is visible and no time is left.
 class CountdownUI : public Component
 {
 public:
-    // Each replaces what was counted before.
+    // Both functions replace the previous countdown.
     void Start(DateTime start, int64_t seconds, Handler<> onEnd = {});
     void Until(DateTime end, Handler<> onEnd = {});
-    // The label keeps its text.
+    // The label keeps its last text.
     void Stop();
     int64_t RemainingSeconds() const { return m_Remaining; }
 
-    // Puts the seconds into words; without it they read "02:00:05", or "1d 2h".
+    // Turns the remaining seconds into text. If not set, the text is "02:00:05", or "1d 2h" if at least a day is left.
     std::function<std::string(int64_t)> m_Wording;
-    // After each drawing, with the seconds: for a price that falls with them.
+    // Called after each redraw with the remaining seconds, for example to update a price that depends on them.
     Handler<int64_t> m_OnSecond;
 
 private:

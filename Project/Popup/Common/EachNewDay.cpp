@@ -7,7 +7,7 @@ Routine EachNewDay(Handler<> onNewDay)
 {
     while (true)
     {
-        // After a second the server's clock has got there too.
+        // Wait one more second, so that the server's own clock has passed the reset too.
         const DateTime nextDay = DM::Inst().NextDailyReset().AddSeconds(1);
         co_await Until([&] { return TimeMgr().ServerTime() >= nextDay; });
         onNewDay.CallIfAlive();

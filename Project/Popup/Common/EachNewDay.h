@@ -3,6 +3,6 @@
 #include "Engine/Core/Handler.h"
 #include "Engine/Scene/Routine.h"
 
-// Calls whenever a new day has begun on the server, for a screen that is still open then:
+// Calls `onNewDay` whenever a new day begins on the server, for screens that stay open past midnight:
 //     StartRoutine(this, EachNewDay(HANDLER(AskForNewQuests)));
 Routine EachNewDay(Handler<> onNewDay);

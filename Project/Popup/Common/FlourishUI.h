@@ -5,16 +5,16 @@
 
 NAMED_ENUM(Flourish, ElectricityBall, Smoke, Firework, Fail);
 
-// The bursts with which an item or a hero changes, and the seal that tells how it went.
+// Particle effects for a change of an item or a hero, and the seal that shows success or failure.
 //
 //     <use template="Popup/Common/FlourishUI" name="EffectUI" at="0 120"/>
 //     view.Get<FlourishUI>("EffectUI")->Play(Flourish::Smoke);
 class FlourishUI : public Component
 {
 public:
-    // Each fades by itself.
+    // Each effect ends by itself. `delay` is in seconds.
     void Play(Flourish flourish, float delay = 0);
-    // The seal grows, with its burst.
+    // Shows the seal growing for `duration` seconds, with its particle effect.
     void ShowOutcome(bool isSuccess, float duration);
     void FadeOutSeal();
     void Clear();

@@ -1,12 +1,12 @@
 #pragma once
-// The parts of a dialog that the player fills in, each given its words and its work in one call.
+// Functions for forms with input fields.
 
 #include "Project/Popup/Common/View.h"
 
 class TextInput;
 
-// A "Popup/Common/FieldRow", whose button puts the focus into its field.
+// Sets up a "Popup/Common/FieldRow": a field with a caption, and a button that gives it the focus. Returns the field.
 Ref<TextInput> SetUpFieldRow(View row, const DisplayText& caption);
-// After an edit in a field of many lines: its scrolling panel spans the whole text, and the line in which the player
-// writes stays in view.
+// To be called after each edit in a field of several lines. Fits the scrolling contents to the text, and scrolls to the
+// line with the cursor.
 void FollowTypedText(SceneObject& contentsPanel);

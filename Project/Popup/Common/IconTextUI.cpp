@@ -6,7 +6,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/SNConst.h"
 
-// Also called by what needs it, since a line may be filled before its object is first shown.
+// Also called by `SetData` and `Append`, since they may run before the object is first shown.
 void IconTextUI::OnCreate()
 {
     if (m_SourceObj)

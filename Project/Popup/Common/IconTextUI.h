@@ -9,7 +9,8 @@ namespace GLEnum
 enum class PopupIconType : int;
 } // namespace GLEnum
 
-// A line of texts and icons, aligned on the place where its object stood at first.
+// A line of texts and icons. Depending on `m_Align`, the line starts at the object's initial position, ends there, or
+// is centred on it.
 class IconTextUI : public Component
 {
 public:
@@ -20,7 +21,7 @@ public:
         Right
     };
 
-    // Replaces the line. Texts, captions and icons count; anything else is skipped.
+    // Replaces the line. Texts, captions and icons are shown; values of other types are skipped.
     void SetData(const std::vector<AnyValue>& args);
     void AddString(std::string_view text);
     void AddString(Caption text);
@@ -28,14 +29,14 @@ public:
 
     float m_DefSpace = 3;
     Vec2 m_DefSize{1, 1};
-    // (0, 0): as the texts.
+    // The scale of the icons. If it is (0, 0), the icons have the same scale as the texts.
     Vec2 m_IconDefSize;
     Align m_Align = Align::Left;
     int m_FontSize = 16;
     Color m_FontColor;
     Color m_FontEffectColor;
     LabelEffect m_FontEffect = LabelEffect::None;
-    // On paper, white is drawn as ink.
+    // The background behind the text. On `Paper`, the label replaces light text colours with dark ones.
     Ground m_Ground = Ground::Paper;
     float m_TotalWidth = 0;
 

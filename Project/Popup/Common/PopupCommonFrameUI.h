@@ -11,34 +11,34 @@ namespace GLEnum
 enum class PopupType : int;
 }
 
-// The template of a kind is "Prefabs/Popup/Common/Common<kind>FrameUI".
+// Each kind of frame has its template, "Prefabs/Popup/Common/Common<kind>FrameUI".
 NAMED_ENUM(FrameKind, Main, Main2, Main3, Tabbed, ShiftTabbed, Mini, Mini2, MiniNoTitle, MiniTab, MiniTab4, TwinTab);
 
-// What the frames round a popup's contents have in common: title, tabs, tip bar and close button. A kind that lacks
-// one of them ignores what it is told about it. A frame lays itself out on its first frame.
+// The base of all frames around a popup's contents. It has a title, tabs, a tip bar and a close button. If a kind of
+// frame lacks one of them, the functions for that part do nothing. The layout is computed in OnStart.
 class PopupCommonFrameUI : public Component
 {
 public:
-    // Loads the template of that kind and adds the component. A popup's frame must be there before the popup collects
-    // its anchors.
+    // Loads the template of this kind and adds the component. Call it before PanelPopupBase::FindObjects, which
+    // collects the popup's anchors.
     template <class Frame>
     static Ref<Frame> Load(SceneObject& popupPanel, FrameKind kind)
     {
         return LoadTemplate(popupPanel, kind)->Add<Frame>([kind](Frame& frame) { frame.m_Kind = kind; });
     }
 
-    // The title, the titles of that many tabs and the first tip, from the tables.
+    // Sets the title, the titles of `tabCount` tabs and the first tip, all from the text tables.
     void SetTexts(GLEnum::PopupType type, int tabCount = 0);
     void SetTitle(std::string_view title);
     void SetTip(std::string_view tip);
-    // Room at the end of the tip bar for the popup's own controls.
+    // Keeps space free at the end of the tip bar, for the popup's own controls.
     void SetTipSpace(float space);
     void SetActiveTip(bool active);
-    // The mark and the text; the bar stays.
+    // Shows or hides the icon and the text in the tip bar, but not the bar.
     void SetActiveTipContents(bool active);
     void SetActiveCloseBtn(bool active);
 
-    // See TabRowUI.
+    // TabRowUI explains these functions.
     void SetTabTitles(const std::vector<std::string>& titles);
     void SetActiveTab(int tabIndex);
     void ActivateNewMark(int tabIndex, bool active);
@@ -52,10 +52,10 @@ protected:
     virtual void DoStretch() {}
     virtual void FitTitle() {}
 
-    // Takes the parts that are there, by their paths from the frame.
+    // Finds the parts of the frame by their paths. Parts that don't exist stay null.
     void FindParts(std::string_view titleUI, std::string_view tabUI, std::string_view tipUI, std::string_view closeBtn);
     void StretchTip(float barWidth, float labelWidth);
-    // The mini frames write their tabs smaller.
+    // Adds a TabRowUI to `tabUI`. In the main frames, the titles of the tabs are larger than in the other frames.
     Ref<TabRowUI> AddTabRow(const Ref<SceneObject>& tabUI, Handler<int> onClick) const;
 
     FrameKind m_Kind = FrameKind::Main;

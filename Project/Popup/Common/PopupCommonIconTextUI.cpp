@@ -36,7 +36,7 @@ int PopupCommonIconTextUI::IconRoom() const
     return width + width / (m_Align == Align::Left ? 2 : 3);
 }
 
-// In whole numbers, so that the caption stays sharp.
+// Positions are whole numbers, so that the text stays sharp.
 void PopupCommonIconTextUI::SetUIPos()
 {
     const Ref<SceneObject> icon = Node().Find("IconSprite");

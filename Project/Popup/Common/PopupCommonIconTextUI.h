@@ -4,8 +4,8 @@
 
 class Atlas;
 
-// One icon beside one caption, on the object that GL::LoadCommonIconTextUI gives. It draws itself when that is first
-// active; after a change of its fields, call UpdateUIData.
+// One icon beside one text, on an object from GL::LoadCommonIconTextUI. It draws itself when the object is first
+// active. After changing its fields, call UpdateUIData.
 class PopupCommonIconTextUI : public Component
 {
 public:
@@ -20,23 +20,23 @@ public:
     void UpdateUIData();
 
     Align m_Align = Align::None;
-    // None: the template's.
+    // The atlas of the icon. If null, the template's atlas is used.
     std::shared_ptr<Atlas> m_UIAtlas;
-    // Empty: no icon.
+    // If empty, there is no icon.
     std::string m_IconName;
     float m_IconScale = 1;
     std::string m_Text;
     float m_TextScale = 1;
-    // 0 for any. Else the caption is set smaller until the pair fits.
+    // The largest width of icon and text together, or 0 for no limit. If the text is too long, it is written smaller.
     float m_MaxWidth = 0;
     Color m_TextColor;
-    // On paper, white is drawn as ink.
+    // The background behind the text. On `Paper`, the label replaces light text colours with dark ones.
     Ground m_Ground = Ground::Paper;
 
 private:
     void OnCreate() override { UpdateUIData(); }
     void SetUIData();
     void SetUIPos();
-    // What the icon takes, with the gap beside it.
+    // The width of the icon and of the gap beside it.
     int IconRoom() const;
 };

@@ -11,27 +11,27 @@ namespace GLEnum
 enum class PopupIconType : int;
 } // namespace GLEnum
 
-// One row of a list, laid out once for the width that its owner gives it before it is created. Its template holds
-// "BGSprite", perhaps "ShadowBGSprite", and the plain objects "Anchor_L", "Anchor_M" and "Anchor_R", under whose
-// "Offset" all else hangs; Prefabs/Popup/Common/CommonItemRowUI is such a row, to be used and filled.
+// The base of a row in a list. The owner sets `m_StretchXWidth`, the row's width, before OnCreate runs. The template
+// has a "BGSprite", optionally a "ShadowBGSprite", and the objects "Anchor_L", "Anchor_M" and "Anchor_R", each with an
+// "Offset" that holds the other widgets. Templates can start from the empty row Prefabs/Popup/Common/CommonItemRowUI.
 class PopupCommonItemUIBase : public Component
 {
 public:
     float m_StretchXWidth = 0;
-    // How far the background stays inside each side.
+    // The distance between the background and the left and right ends of the row.
     float m_MarginOffset = 0;
 
-    // An icon beside a caption, centred on the object. A second call replaces both.
+    // Shows an icon beside a text, centred on `parentObj`. A second call replaces both.
     static Ref<PopupCommonIconTextUI> SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
                                                     const DisplayText& text);
 
-    // A long list keeps quick taps from a row that has just moved: they were meant for another. Whether this one takes
-    // them all the same.
+    // A long list ignores quick taps on a row that has just moved, since the player meant the row that was there
+    // before. A row that returns true takes such taps anyway.
     virtual bool TakesStrayTaps() const { return false; }
 
 protected:
     void OnCreate() override;
-    // An override of either calls this one, and adds its own parts.
+    // Overrides of these two functions must also call the base's function.
     virtual void FindObjects();
     virtual void DoStretch();
 

@@ -6,7 +6,8 @@
 
 namespace
 {
-// How much narrower than the screen the tip bar and its label are, in the order of the kinds.
+// `bar` is the screen's width minus the width of the tip bar. `label` is the screen's width minus the width of the text
+// in the tip bar. The index of TIP_MARGINS is the FrameKind.
 struct TipMargins
 {
     float bar;

@@ -8,7 +8,7 @@ class PopupCommonMainFrameUI : public PopupCommonFrameUI
 public:
     static constexpr FrameKind DEFAULT_KIND = FrameKind::Main;
 
-    // How far the tabs and the tip bar stand to the right. Set before the first frame.
+    // How far the tabs and the tip bar are shifted to the right. Must be set before OnStart.
     float m_TabShiftOffset = 0;
 
 private:

@@ -10,9 +10,10 @@ namespace
 struct Layout
 {
     Vec2 defaultSize;
-    // How much lower than the frame its background is.
+    // The height of the frame minus the height of its "BGSprite".
     float head;
-    // From the upper left corner, and from the upper right one.
+    // The position of the title, from the frame's upper left corner, and that of the close button, from the upper right
+    // corner.
     Vec2 title;
     Vec2 close;
 };

@@ -6,7 +6,7 @@
 
 void PopupCommonTwinTabFrameUI::OnCreate()
 {
-    // Title, tabs and tip are not the frame's: each box has tabs of its own.
+    // Only the close button exists in this frame. The other parts stay null.
     FindParts("TitleUI", "TabUI", "TipUI", "Anchor_MM/Offset/RightTab/CloseBtn");
 }
 

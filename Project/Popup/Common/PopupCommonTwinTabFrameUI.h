@@ -8,12 +8,12 @@ class PopupCommonTwinTabFrameUI : public PopupCommonFrameUI
 public:
     static constexpr FrameKind DEFAULT_KIND = FrameKind::TwinTab;
 
-    // Set before the first frame.
+    // One of the two boxes. Its fields must be set before OnStart.
     struct Box
     {
         Vec2 size;
         Handler<int> onTabBtnClick;
-        // The "Offset" of each anchor in these moves with the box, once.
+        // The objects in the box. Their template must centre them on the popup. OnStart moves them into the box.
         std::vector<Ref<SceneObject>> contents;
     };
 

@@ -21,7 +21,7 @@ constexpr float CELL_GAP = 18;
 constexpr float REWARD_EFFECT_DURATION = 0.5f;
 constexpr float DELAY_REWARD_EFFECT_DURATION = 0.1f;
 
-// Resources and the like go by their icon alone.
+// Resources and similar rewards have no name here, since their icon is enough.
 std::string NameOfReward(const CommonRewardBase& reward)
 {
     using enum QuestRewardType;
@@ -42,7 +42,7 @@ std::string AmountOfReward(const CommonRewardBase& reward, int64_t countMax)
     return isTaken || count < 0 ? StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, amount) : amount;
 }
 
-// Gives the cell's width.
+// Returns the cell's width.
 float FillCell(const View& cell, const CommonRewardBase& reward, int64_t countMax, std::optional<std::string> text)
 {
     const QuestRewardType type = reward.m_RewardType;

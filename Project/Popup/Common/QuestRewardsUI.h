@@ -9,8 +9,8 @@ class CommonRewardBase;
 struct QuestData;
 struct QuestMissionData;
 
-// What a mission gives and takes, as a line of icons with names and amounts. Its place is the line's left end, and a
-// line that is longer than its width is drawn smaller.
+// The rewards and the costs of a mission, as a line of icons with names and amounts. The line begins at the widget's
+// position. If it is longer than the widget, it is scaled down.
 //
 //     <use template="Popup/Common/QuestRewardsUI" name="RewardUI" at="128 -50" size="620 40"/>
 //     view.Get<QuestRewardsUI>("RewardUI")->SetData(*quest->m_QuestData, *quest->MissionData());
@@ -20,16 +20,16 @@ public:
     using Rewards = std::vector<Ptr<CommonRewardBase>>;
     static constexpr int64_t COUNT_MAX = 999'999;
 
-    // The first five, or the message that there are none.
+    // Shows the first five rewards, or a message that there are none.
     void SetData(const QuestData& quest, const QuestMissionData& mission);
-    // Just these. Amounts above `countMax` are cut short.
+    // Shows all of these rewards. Amounts above `countMax` are abbreviated.
     void SetData(Rewards rewards, int64_t countMax = COUNT_MAX);
 
-    // They fly up one after another.
+    // Lets the rewards fly up, one after another.
     void ShowRewardEffect() const;
     static float EffectSeconds(size_t count);
 
-    // For the kinds that its owner words himself; none leaves a reward its usual text.
+    // Set it to replace the text of certain rewards. If it returns nothing, the reward has its usual text.
     std::function<std::optional<std::string>(const CommonRewardBase&)> m_Wording;
 
 private:

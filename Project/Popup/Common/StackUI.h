@@ -4,15 +4,15 @@
 
 #include <optional>
 
-// A widget whose shown children stand one below the other, for blocks whose texts grow. Its pivot is at the top, and
-// the height in its template is its least.
+// Places its visible children one below the other, for blocks with texts of different lengths. The widget's pivot must
+// be at the top. The height in its template is its minimum height.
 //
 //   <widget name="Story" stack="8" stack-padding="12" size="460 0" pivot="topleft">      8 between the children
 //   view.Get<StackUI>("Page")->Arrange();
 class StackUI : public Component
 {
 public:
-    // The stacks in it first. It works also while hidden.
+    // Stacks inside this one are arranged first. Also works while hidden.
     void Arrange();
 
     void Read(const Attributes& attributes) override;

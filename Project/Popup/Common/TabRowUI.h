@@ -5,31 +5,31 @@
 
 #include <limits>
 
-// The tabs "TabButtons/Btn00", "Btn01", ... below its object. It reports a tap on a tab other than the active one, and
-// restyles only when its owner names the active tab; until then that is tab 0.
+// The tabs "TabButtons/Btn00", "Btn01", ... below this object. At a tap on a tab that isn't active, the row only calls
+// its owner, which then calls SetActiveTab. Tab 0 is active at first.
 class TabRowUI : public Component
 {
 public:
     static constexpr float SMALL_FONT_SCALE = 0.8f;
 
-    // Shows that many tabs, as far as the template has them.
+    // Shows one tab for each title, but no more than the template has.
     void SetTabTitles(const std::vector<std::string>& titles);
     void SetActiveTab(int tabIndex);
-    // How far the tabs may reach from the row's own place. They get narrower than the template's to keep to it.
+    // `width` is measured from the row's position. If the tabs don't fit, they become narrower than in the template.
     void SetRoom(float width);
-    // Both ignore a tab that is not shown.
+    // Both functions ignore a tab that isn't shown.
     void ActivateNewMark(int tabIndex, bool active);
     Ref<Sprite> GetActivateNewMarkSprite(int tabIndex) const;
 
     Handler<int> m_TabBtnClickCallBack;
     int m_ActivatedTabIndex = 0;
-    // The size of the active caption; the others are a tenth smaller.
+    // The scale of the active tab's title. The titles of the other tabs are smaller by 0.1.
     float m_FontScale = 1;
 
 protected:
     void OnCreate() override;
 
-    // With "Active" or "Back" after it.
+    // The start of the sprite names of the tabs, which end in "Active" or "Back".
     std::string m_SpritePrefix = "TabBtn";
 
 private:

@@ -25,9 +25,10 @@ struct Kind
     bool isDiscounted = false;
 };
 
-// ---- Replies. All kinds number their refusals alike: too few diamonds (where it costs any), no such task, no shrine.
+// ---- Replies. Paid requests have the same codes for every kind of task: 1 for too few diamonds, 2 for no such task.
 
-// A refusal is told even when the asker has gone.
+// Returns the callback of a request. It doesn't call `onDone` if the owner of `onDone`, such as a popup, is gone by
+// then.
 template <class Result>
 Reply<Result> Answer(int Result::*code, int invalidTarget, Handler<> onDone)
 {
@@ -167,7 +168,8 @@ const Kind& KindOf(const TimedTask& task)
     throw std::logic_error("a task that can't be hurried");
 }
 
-// The task may have ended while the question stood.
+// Returns a handler that sends the request only if the task is still running. It may have ended before the player
+// answers the question.
 Handler<> WhileRunning(Send send, const Ptr<TimedTask>& task, Handler<> onDone)
 {
     return [=]
@@ -219,7 +221,8 @@ void TimedTaskActions::Shorten(const Ptr<TimedTask>& task, Handler<> onDone)
     const Kind& kind = KindOf(*task);
     if (!kind.shorten || !CheckDiamonds(ShortenPrice()))
         return;
-    // Hours later it may cost no more to finish it.
+    // While the question is open, finishing the task may become as cheap as shortening it. Then offer to finish the
+    // task.
     const auto shorten = [task, onDone, send = kind.shorten]
     {
         if (FinishPrice(*task) > ShortenPrice())

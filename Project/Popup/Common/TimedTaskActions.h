@@ -5,20 +5,22 @@
 
 struct TimedTask;
 
-// What the player can do about a running construction (its land), research, drill or healing. Each is whole: the
-// question, the diamonds, the request and its refusals. `onDone` follows a success, when the holding has changed.
+// What the player can do with a running construction, research, drill or healing. For a construction, `task` is the
+// land. FinishNow, Shorten and Cancel ask the player for confirmation, send the request, and show a message if it
+// fails. `onDone` is called after a success, when the holding is already up to date.
 //
 //     TimedTaskActions::Cancel(land, {popup, [popup] { popup->ClosePopup(); }});
 //
 // TimedTaskUI is the bar with these buttons.
 namespace TimedTaskActions
 {
-// After the discount of its kind; 0 is free.
+// In diamonds, after the discount for this kind of task. 0 means free.
 int64_t FinishPrice(const TimedTask& task);
 int64_t ShortenPrice();
-// A long wait is not bought out, only shortened. A healing is always bought out.
+// Whether the player gets a button that shortens the task instead of one that finishes it. True for long tasks, but
+// never for a healing.
 bool OffersShorten(const TimedTask& task);
-// Every kind but a healing.
+// True for every kind of task except a healing.
 bool CanCancel(const TimedTask& task);
 
 void FinishNow(const Ptr<TimedTask>& task, Handler<> onDone = {});

@@ -15,7 +15,7 @@ namespace
 {
 constexpr int64_t COUNT_MAX_DIA = 999'999;
 
-// Centres the icon and the figure under the button's caption.
+// Centres the diamond icon and the price under the button's caption.
 void WritePrice(Label& label, int64_t price)
 {
     constexpr float HALF_ICON = 20;
@@ -46,7 +46,8 @@ void TimedTaskUI::FindObjects()
 
 bool TimedTaskUI::SetData(const Ptr<TimedTask>& task, const std::string& info)
 {
-    // Where "Finish" was, the next work can be begun now.
+    // If the last task has ended, the button that starts the next one may now be where "Finish" was. Ignore taps until
+    // the player has seen that.
     if (m_Task && !m_Task->IsRunning())
         App().Single<Input>().SkipTaps(Node().Parent());
     m_Task = task && task->IsRunning() ? task : nullptr;

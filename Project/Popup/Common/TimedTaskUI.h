@@ -8,8 +8,9 @@ class CountdownUI;
 class Label;
 struct TimedTask;
 
-// The busy half of a row: a line of text, the bar with the time, cancel, and finish or shorten with its price. The
-// buttons act by themselves, through TimedTaskActions. It fills the row's background from behind the portrait on:
+// The part of a row that shows a running task: a line of text, a bar with the remaining time, and buttons to cancel the
+// task and to finish or shorten it, with the price. The buttons work by themselves, through TimedTaskActions. The
+// widget fills the row's background to the right of the portrait:
 //
 //     <sprite name="BGSprite"> <use template="Popup/Common/TimedTaskUI" name="Task"/> </sprite>
 //     m_Task->m_OnEnd = HANDLER(SetUIData);
@@ -17,12 +18,13 @@ struct TimedTask;
 class TimedTaskUI : public Component
 {
 public:
-    // Shown only for a task that runs, and then the answer is true. Without `info` the line is the task's description.
+    // Shows the widget and returns true if the task is running; otherwise hides it and returns false. Without `info`,
+    // the line of text is the task's description.
     bool SetData(const Ptr<TimedTask>& task, const std::string& info = {});
 
-    // The task that it showed runs no more: finished or cancelled.
+    // Called when the task has been finished or cancelled.
     Handler<> m_OnEnd;
-    // In place of what the buttons do.
+    // If set, these handlers replace what the buttons do.
     Handler<> m_OnFinish;
     Handler<> m_OnShorten;
     Handler<> m_OnCancel;
@@ -34,7 +36,8 @@ private:
     void DrawPrice();
 
     Ptr<TimedTask> m_Task;
-    // What is being counted: shortening changes the task's.
+    // The task's start and length when the countdown was started. If the task's own values differ from them, the task
+    // has been shortened, and the countdown must be started again.
     DateTime m_StartTime;
     int64_t m_ReqTime = 0;
 

@@ -2,6 +2,6 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// Writes the title of a "Popup/Common/TitlePlaque". The plaque grows to the right with it, up to that width; then the
-// title is set smaller.
+// Sets the title of a "Popup/Common/TitlePlaque". The plaque becomes as wide as the title needs, but no wider than
+// `maxWidth`. A longer title is written smaller.
 void SetPlaqueTitle(SceneObject& titleUI, std::string_view title, float maxWidth);

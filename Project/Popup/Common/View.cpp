@@ -16,7 +16,7 @@ namespace
 {
 constexpr char BOUND[] = "View::On";
 
-// Level by level, so that a name deep inside a widget doesn't hide the screen's own.
+// Searches level by level, so that a name deep inside a widget doesn't hide the screen's own object of that name.
 template <class Fits>
 Ref<SceneObject> Nearest(SceneObject& root, std::string_view what, Fits fits)
 {
@@ -35,7 +35,7 @@ Ref<SceneObject> Nearest(SceneObject& root, std::string_view what, Fits fits)
     return nullptr;
 }
 
-// Marks what Repeat has made.
+// Marks the copies that Repeat and RepeatInSight have made.
 struct Repeated : Component
 {
     Ref<SceneObject> m_Original;

@@ -5,15 +5,15 @@
 
 enum class ButtonTrigger : int;
 
-// The sound of every tap that acts.
+// Plays the usual sound of a button. Call it when a tap has an effect; View::OnTap does so by itself.
 void PlayButtonSound();
 
-// The pieces of a template, by the names that matter: "Delete/BtnLabel" passes over the anchors and offsets between the
-// two, and the empty path is the view's own object. Each name is the nearest of its kind, hidden or not; one that is
-// missing, or there twice, is an error that tells where. Each search walks the tree: keep a Ref to what changes in
-// every frame.
+// Finds objects of a template by name. A path can skip the objects between two names: "Delete/BtnLabel" finds
+// "BtnLabel" at any depth below "Delete". An empty path is the view's own object. Each name stands for the nearest
+// object with that name, even a hidden one. An error is logged if there is none, or if two are equally near. Each
+// search walks the tree, so keep a Ref to objects that change in every frame.
 //
-// A text that never changes stands in the template: <label caption="Close"/>, <label message="LackElementTitle"/>.
+// A text that never changes is set in the template: <label caption="Close"/>, <label message="LackElementTitle"/>.
 class View
 {
 public:
@@ -32,23 +32,24 @@ public:
         return found;
     }
 
-    // Of that label, or of the nearest one below it: a button's caption.
+    // Sets the text of the label at `path`. If the object there isn't a label, sets the text of the nearest label below
+    // it, such as a button's caption.
     void SetText(std::string_view path, const DisplayText& text) const;
     void SetSprite(std::string_view path, const std::string& spriteName) const;
     void Show(std::string_view path, bool isShown) const;
 
-    // Makes it a button, with the button's sound. Binding it again replaces the handler.
+    // Makes the object a button with the usual sound. A second call replaces the handler.
     void OnTap(std::string_view path, Handler<> handler) const;
-    // The same in silence, for a tap or any other trigger.
+    // Like OnTap, but silent, and for any trigger.
     void On(ButtonTrigger trigger, std::string_view path, Handler<> handler) const;
 
-    // Copies of a hidden original, `step` apart, in place of those made before. Of "Cell" they are "Cell0", "Cell1"...
-    // With `perLine`, a new line begins after so many, and `step` is the distance of columns and of lines. Each is
-    // shown before it is filled.
+    // Makes `count` copies of a hidden original, and destroys all earlier copies. Copies of "Cell" are named "Cell0",
+    // "Cell1"... `step` is the distance from one copy to the next. With `perLine`, the copies form a grid with that
+    // many columns, and `step` is the size of a cell. Each copy is active before `fill` is called.
     using Fill = std::function<void(View cell, size_t index)>;
     void Repeat(std::string_view original, size_t count, Vec2 step, const Fill& fill, size_t perLine = 0) const;
-    // The same for what scrolls and may be long: each copy is made and filled when it comes into sight. One original to
-    // a parent.
+    // Like Repeat, for a long list that scrolls: each copy is made and filled when it scrolls into sight. Call it for
+    // only one original in each parent object.
     void RepeatInSight(std::string_view original, size_t count, Vec2 step, const Fill& fill, size_t perLine = 0) const;
 
 private:

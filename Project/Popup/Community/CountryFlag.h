@@ -4,5 +4,6 @@
 
 class View;
 
-// On a sprite of the flags' atlas, by a country's two letters. False, and hidden, when there is no such flag.
+// Shows the flag of a country, given by its two-letter code. `sprite` must use the atlas of the flags. If there is no
+// such flag, hides the sprite and returns false.
 bool ShowCountryFlag(const View& sprite, std::string_view country);

@@ -1,12 +1,14 @@
 #pragma once
-// Asking a lord into the family or the guild, and answering either, as the lists, the chat, the map and the mail all do
-// it. The player is told of success and refusal here; the handlers only redraw.
+// Requests to join the player's family, and invitations to a guild: sending, withdrawing and answering them. The lists,
+// the chat, the map and the mail share these functions. They tell the player about success or refusal, so the handlers
+// only have to redraw.
 
 #include "Engine/Core/Handler.h"
 
 namespace Invitations
 {
-// What may turn out to be so; all but `asked` follow the alert that tells it.
+// Handlers for the result of a family request. `asked` is called after a success. Each of the others is called after a
+// refusal, when the player has closed the alert that gives the reason.
 struct FamilyOutcomes
 {
     Handler<> asked;
@@ -15,21 +17,23 @@ struct FamilyOutcomes
     Handler<> isAtLimit;
     Handler<> isNoOtherLord;
 };
-// Calls `next` if the player may ask one more lord. At the limit his requests are counted anew before he is told so:
-// the others answer without his client hearing of it.
+// Calls `next` if the player can send another family request. At the limit, first reads the number of open requests
+// again, because the client isn't told when others answer them.
 void WithFreeFamilyRequest(Handler<> next);
 void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
-// Both, with a question between.
+// If the player can send another family request, asks for confirmation and sends it.
 void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
-// Withdraws the player's own request, or answers another lord's. `onOutdated` is called when that request is gone, once
-// the player has closed the alert.
+// WithdrawFromFamily withdraws the player's own request. AnswerFamily accepts or declines another lord's request. If
+// the request no longer exists, an alert says so, and `onOutdated` is called after the player has closed it.
 void WithdrawFromFamily(int64_t userID, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed = {});
 void AnswerFamily(int64_t userID, bool isAccept, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed = {});
 
-// `onOutdated` follows a refusal that tells of what was decided meanwhile: he has a guild, or the invitation is gone.
+// `onOutdated` is called after a refusal which shows that the client's data is out of date: the lord has joined a
+// guild, or the invitation no longer exists.
 void InviteToGuild(const std::string& nickName, Handler<> onDone = {}, Handler<> onOutdated = {});
 void Withdraw(int64_t userID, Handler<> onDone = {}, Handler<> onOutdated = {});
-// Without an `onOutdated`, `onDone` follows that too. It also follows a failed exchange, which may have let him in.
+// `onDone` is also called if the request fails, since the player may have joined the guild anyway. If `onOutdated` is
+// empty, `onDone` is called in its place.
 void Accept(int64_t guildID, Handler<> onDone, Handler<> onOutdated = {});
 void Decline(int64_t guildID, Handler<> onDone, Handler<> onFailed);
 } // namespace Invitations

@@ -9,7 +9,7 @@
 
 namespace
 {
-// Above every popup, below the fade.
+// A dragged item is drawn in front of every popup, but behind the fade between scenes.
 constexpr int DRAG_DEPTH = 8500;
 
 void ProvideDragRoot()
@@ -22,7 +22,7 @@ void ProvideDragRoot()
 }
 } // namespace
 
-// It lies above every slot, also those that are made after it.
+// Makes sure that the item is drawn in front of every slot, even of slots that are created later.
 void SlotDragItem::OnCreate()
 {
     UIDragDropItemExtend::OnCreate();
@@ -52,7 +52,7 @@ Ref<DragItem> SlotDragItem::StartDragging()
         return nullptr;
     if (CanLeave())
         return UIDragDropItemExtend::StartDragging();
-    // Letting go of it is no tap.
+    // The item stays. Claim the drag anyway, so that lifting the finger doesn't count as a tap on the item.
     App().Single<Input>().ClaimDrag();
     return nullptr;
 }
@@ -67,7 +67,7 @@ void SlotDragItem::OnDragDropStart()
     source->CheckContainerItemChange();
 }
 
-// It is put back first, so that a drop which is refused has nothing to undo.
+// First puts the item back, so that nothing has to be undone if the drop is refused.
 void SlotDragItem::OnDragDropRelease(const Ref<SceneObject>& surface)
 {
     if (!m_BeforeParent)

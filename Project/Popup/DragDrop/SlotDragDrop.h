@@ -1,21 +1,22 @@
 #pragma once
-// What the dragging of items and of corps heroes have in common.
+// The base classes for dragging items and heroes' cards from slot to slot.
 
 #include "Project/Popup/DragDrop/UIDragDropContainerExtend.h"
 #include "Project/Popup/DragDrop/UIDragDropItemExtend.h"
 
-// A slot for one, or, as a dummy, the ground behind many.
+// A slot for one item, or, if m_IsDummy is true, the background behind many slots.
 class SlotContainer : public UIDragDropContainerExtend
 {
 public:
-    // Something has come or gone.
+    // Called when something has been added to or removed from the container.
     virtual void CheckContainerItemChange() = 0;
 
     int m_SlotID = 0;
     bool m_IsDummy = true;
 
 protected:
-    // Before it is filled anew: what the finger has carried off would come back as a twin.
+    // Destroys the item that the player is dragging out of this slot. Call it before the slot is filled again;
+    // otherwise the dragged item could return as a duplicate.
     void DropCarried() { Destroy(m_Carried); }
 
 private:
@@ -24,8 +25,8 @@ private:
     Ref<SceneObject> m_Carried;
 };
 
-// It is picked up by holding it, or by a drag that scrolls nothing, and travels above all popups: a screen needs no
-// drag root for it.
+// An item that the player can drag from one slot to another. While it is dragged, it is drawn above all popups. The
+// screen needs no DragRoot, since this class creates one.
 class SlotDragItem : public UIDragDropItemExtend
 {
 public:
@@ -39,15 +40,16 @@ public:
     void OnDragDropRelease(const Ref<SceneObject>& surface) override;
 
 protected:
-    // It may tell the player why not.
+    // Whether the item can be dragged away now. If not, an override can tell the player why.
     virtual bool CanLeave() = 0;
-    // On another container than its own. It is back in `source` by then, and stays there unless this moves it.
+    // Called when the item is dropped on another container. The item has already been put back into `source`, and stays
+    // there unless this function moves it.
     virtual void DropOn(SlotContainer& target, SlotContainer& source) = 0;
-    // It has left, or come to rest.
+    // Called when the item has been picked up, and when it has arrived in a container.
     virtual void OnMoved() {}
 
     void MoveInto(SlotContainer& container);
 
 private:
-    bool m_WasAsked = false; // in this touch, to leave
+    bool m_WasAsked = false; // whether CanLeave has been called in this touch
 };

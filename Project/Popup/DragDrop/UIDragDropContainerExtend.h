@@ -4,25 +4,26 @@
 
 class UIDragDropItemExtend;
 
-// A list or a slot for heroes and equipment. Besides what every container takes:
+// A list or a slot for heroes and equipment. In addition to the attributes of every DropContainer, it has these:
 //
 //   <item-container equip-slot="yes" max-count="1" restriction="horizontal"/>
 class UIDragDropContainerExtend : public DropContainer
 {
 public:
-    // False for a container without a content object.
+    // Whether the container holds an item. Always false if it has no content object.
     bool IsExistItem() const { return m_Content && GetItemCount() > 0; }
     int GetItemCount() const { return int(Items().size()); }
     std::vector<Ref<UIDragDropItemExtend>> Items() const;
-    // An override adds its own conditions, and may tell the player why not.
+    // Whether another item can be added. An override can add conditions, and tell the player why the item is refused.
     virtual bool CanAppendItem();
 
     void Read(const Attributes& attributes) override;
 
-    // It takes whatever is dropped on it, and gives up the item that it held.
+    // An equipment slot accepts every item that is dropped on it. The item that was in the slot moves to where the new
+    // one came from.
     bool m_IsEquipSlot = false;
-    // -1: any number.
+    // The largest number of items, or -1 for any number.
     int m_MaxCount = -1;
-    // For the items that are dropped into it; none leaves them their own.
+    // The drag restriction of items that are dropped here. If not set, they keep their own.
     std::optional<DragRestriction> m_Restriction;
 };

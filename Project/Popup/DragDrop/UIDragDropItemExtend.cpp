@@ -59,7 +59,8 @@ void UIDragDropItemExtend::Settle(const Ref<SceneObject>& surface)
 void UIDragDropItemExtend::DropInto(UIDragDropContainerExtend& container, SceneObject& surface)
 {
     const Ref<UIDragDropItemExtend> occupant = container.m_IsEquipSlot ? OccupantOf(container, surface) : nullptr;
-    // An occupant can only make room when there is a container to go to.
+    // If an equipment slot is occupied, the two items change places. This is possible only if the dragged item comes
+    // from a container.
     if (container.m_IsEquipSlot ? occupant && !m_BeforeParent : !container.CanAppendItem())
         return Settle(nullptr);
 
@@ -69,7 +70,7 @@ void UIDragDropItemExtend::DropInto(UIDragDropContainerExtend& container, SceneO
         occupant->OnDragDropCancelRelease(m_BeforeParent);
 }
 
-// The item under the finger, or else the first other one in the slot.
+// The item that has to make room: the one under the finger, or else the first one in the slot.
 Ref<UIDragDropItemExtend> UIDragDropItemExtend::OccupantOf(const UIDragDropContainerExtend& slot, SceneObject& surface)
 {
     std::vector<Ref<UIDragDropItemExtend>> items = slot.Items();

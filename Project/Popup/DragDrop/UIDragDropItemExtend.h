@@ -4,10 +4,11 @@
 
 class UIDragDropContainerExtend;
 
-// A hero or a piece of equipment that is carried between containers. It grows on its way, and decides where it lands
-// and which item makes room. Besides what every drag item takes:
+// A hero or a piece of equipment that the player drags between containers. It is larger while it is dragged, and
+// decides where it lands and which item makes room for it. In addition to the attributes of every DragItem, it has
+// this:
 //
-//   <container-item return-to="Storage Bag"/>      see FindNear
+//   <container-item return-to="Storage Bag"/>      names of containers, found by FindNear
 class UIDragDropItemExtend : public DragItem
 {
 public:
@@ -21,13 +22,15 @@ public:
 
     void OnDragDropStart() override;
     void OnDragDropRelease(const Ref<SceneObject>& surface) override;
-    // Into the container at or above the surface, unasked: this is how a displaced item leaves.
+    // Puts the item into the container to which `surface` belongs, even if that container is full. Called when the item
+    // has to make room for another.
     virtual void OnDragDropCancelRelease(const Ref<SceneObject>& surface) { Settle(surface); }
 
     void Read(const Attributes& attributes) override;
     void OnCreate() override;
 
-    // The first of them with room takes an item that is pulled out of an equip slot and dropped beside every container.
+    // If the item is dragged out of an equipment slot and dropped outside every container, it goes to the first of
+    // these containers that has space.
     std::vector<Ref<UIDragDropContainerExtend>> m_ReturnParentList;
 
 protected:

@@ -85,7 +85,8 @@ bool CheckUse(const HeroItemData& item, int count)
     return !holding.IsShrine() || refuse(ItemUseFailShrine);
 }
 
-// Who is away has his things with him. In training he may take things off, but put nothing on.
+// A hero who is away has taken the items along, so they can't be changed. A hero in training can take items off, but
+// can't put any on.
 std::optional<Message> WhyNotChange(const TerritoryHeroData& hero, GLEnum::ItemStoreType store, bool putsOn)
 {
     if (store != GLEnum::ItemStoreType::Equiped)

@@ -1,4 +1,4 @@
-// What more than one screen does with items. For their sources, not their headers.
+// What several screens do with items. Include this file in their sources, not in their headers.
 #pragma once
 
 #include "Project/Data/Item/HeroItemData.h"
@@ -12,20 +12,22 @@ class CommonRewardBase;
 
 namespace ItemActions
 {
-// Whether what he has in this store can be changed now. If not, the player is told why.
+// Whether the hero's items in this store can be changed now. If not, the player is told why.
 bool CheckChange(const TerritoryHeroData& hero, GLEnum::ItemStoreType store, bool putsOn);
 
-// Checks, and uses one piece. A refusal is told; `onRefused` follows when the server's has been read.
+// Uses one piece of the item if that is possible; otherwise the player is told why. If the server refuses, `onRefused`
+// is called after the player has closed the alert.
 void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Handler<> onRefused = {});
-// What a use has brought flies up, one after the other. The answer is how long that takes.
+// Lets the rewards of a used item fly up, one after another. Returns the seconds that this takes.
 float ShowRewards(const HeroItemConsumeCBData& result, Vec2 from);
-// Queues the popups of a hero or a quest that has come out of an item.
+// If the used item has brought a hero or a quest, queues the popup that announces it.
 void AnnounceHeroAndQuest(const HeroItemConsumeCBData& result);
 
-// Drops these counts, by gained ID, without a question. `onRefused` follows the alert.
+// Drops items without asking the player. `counts` has the number of pieces for each gained ID. If the server refuses,
+// `onRefused` is called after the player has closed the alert.
 void Drop(int64_t hiredID, GLEnum::ItemStoreType store, const OrderedMap<int64_t, int>& counts,
           Handler<> onDropped = {}, Handler<> onRefused = {});
 
-// The icon of an effect's line; an effect without one hides it.
+// Hides the icon if the effect has none.
 void ShowEffectIcon(View line, const HeroItemData::EffectData& effect);
 } // namespace ItemActions

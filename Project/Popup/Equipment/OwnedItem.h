@@ -6,22 +6,22 @@ struct HeroItemData;
 struct ITerritoryHeroItemData;
 struct TerritoryHeroData;
 
-// The item that a popup is about. The opener sets the fields.
+// The item that a popup is about. The code that opens the popup sets the fields.
 struct OwnedItem
 {
-    // The hero's, or -1 for what lies in the warehouse.
+    // The hired ID of the hero who carries the item, or -1 if it is in the warehouse.
     int64_t CarrierID() const;
-    // Of the hero, wherever the item lies; -1 without one.
+    // The hired ID of m_TerritoryHeroData, even if the item is in the warehouse. -1 if there is no hero.
     int64_t HiredID() const;
     int EnchantValue() const;
     // "+3 Plain Sword"
     std::string EnchantedName() const;
-    // The entry as the current holding has it now: none once the item has left its store.
+    // Reads m_TerritoryHeroItemData again from the current holding. It becomes null if the item has left its store.
     void FindAgain();
 
     Ptr<HeroItemData> m_HeroItemData;
-    // None for an item that is only looked at.
+    // Null if the player doesn't own the item and only views it.
     Ptr<ITerritoryHeroItemData> m_TerritoryHeroItemData;
-    // Whose card is open; none from the warehouse.
+    // The hero whose card is open, or null if the popup was opened from the warehouse.
     Ptr<TerritoryHeroData> m_TerritoryHeroData;
 };

@@ -13,10 +13,11 @@ using namespace GrowthViews;
 
 namespace
 {
-// Of each flight; the cards spin twice as long.
+// How many seconds the cards and the icons need to fly to the middle, or back. The target's card spins for twice as
+// long.
 constexpr float FLIGHT = 0.25f;
 constexpr float ARROW_FADE = FLIGHT * 46 / 150;
-// The arrows go from the ends to the middle, and come back the other way.
+// The arrows fade out from the ends to the middle, and fade in again from the middle to the ends.
 constexpr float ARROW_DELAYS[] = {FLIGHT * 33 / 150, FLIGHT * 65 / 150, FLIGHT * 97 / 150, FLIGHT * 65 / 150,
                                   FLIGHT * 33 / 150};
 } // namespace
@@ -37,7 +38,8 @@ void CardTransferPopupBase::InitScripts()
     ScalablePopupBase::InitScripts();
 }
 
-// Either may be dismissed through his card. Who leaves with a success has his effect by the next frame.
+// Closes the popup if the player has dismissed one of the heroes. A successful transfer also removes a hero, but sets
+// `m_CanParentClose` in the same frame. So wait for the next frame before checking it.
 Routine CardTransferPopupBase::FollowRoster()
 {
     co_await NextFrame();
@@ -59,7 +61,7 @@ void CardTransferPopupBase::ResetUIData()
         RemoveTweens(piece);
         piece->SetPosition(home);
     }
-    // Where a failure was confirmed, "OK" pays for another try.
+    // "OKBtn" appears where the player has just tapped "ResetBtn". A second tap must not pay for another try.
     App().Single<Input>().SkipTaps(Contents()["OKBtn"]);
     ShowButtons({"OKBtn", "CancelBtn"});
 }
@@ -78,7 +80,8 @@ void CardTransferPopupBase::AllowCardTaps(bool isAllowed)
 
 void CardTransferPopupBase::ShowEffect(Ending ending)
 {
-    // Already now: what lies below has lost its sacrifice, also if the back key cuts the effect short.
+    // Set this before the effect plays: after a success the previous popup must close, even if the player ends the
+    // effect early with the back key.
     m_CanParentClose = ending != Ending::Failure;
     m_Effect = StartRoutine(this, Play(ending));
 }
@@ -101,7 +104,7 @@ Routine CardTransferPopupBase::Play(Ending ending)
     flourish->ShowOutcome(ending != Ending::Failure, FLIGHT);
     if (ending == Ending::GiverLeaves)
     {
-        // What he has learned settles below him.
+        // The icon of what was transferred moves below the target's card.
         view.Show("TargetSkill", false);
         AddTween<TweenPosition>(view["TransSkill"], std::nullopt, {0, m_Homes.back().second.y}, {.duration = FLIGHT});
         flourish->FadeOutSeal();

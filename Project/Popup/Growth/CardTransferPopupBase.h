@@ -5,7 +5,7 @@
 
 struct TerritoryHeroData;
 
-// A skill or a property on its way from a slot of one hero, the sacrifice, to a slot of another.
+// The transfer of a skill or property from a slot of the sacrifice (`m_TransHeroData`) to a slot of the target hero.
 struct HeroTransmission
 {
     Ptr<TerritoryHeroData> m_TransHeroData;
@@ -14,13 +14,14 @@ struct HeroTransmission
     int m_TargetSlotID = -1;
 };
 
-// Two cards and two icons, which fly together once the server has answered. Its template is Growth/CardTransfer.
+// Shows two hero cards and two icons. After the server's reply, all of them fly to the middle. The template is
+// Growth/CardTransfer.
 class CardTransferPopupBase : public ScalablePopupBase, public HeroTransmission
 {
 public:
     void DestroyPopup() override;
 
-    // When the popup is gone, if something has been passed on.
+    // Called after the popup has closed, if the popup below must close too.
     Handler<> m_CloseAction;
 
 protected:
@@ -34,11 +35,12 @@ protected:
     void InitScripts() override;
     virtual void OnOKBtnClick() = 0;
     void ShowEffect(Ending ending);
-    // The cards have met: the texts are to tell of it.
+    // Called when the cards have met, to show the outcome in the texts.
     virtual void OnEnding(Ending ending) = 0;
-    // As before the request.
+    // Shows the popup as it was before the request.
     virtual void ResetUIData();
-    // One of the two has left, or a lost reply may have told of a success: nothing can be chosen below any more.
+    // Closes this popup and the popup below, which can't offer this transfer any more: one of the heroes has left, or
+    // the transfer may have succeeded although the reply was lost.
     void CloseWithOpener();
 
 private:
@@ -50,7 +52,7 @@ private:
     void ShowButtons(std::initializer_list<std::string_view> shown);
     void AllowCardTaps(bool isAllowed);
 
-    // The cards and the icons, and where they stand at first.
+    // The cards and the icons, each with its first position.
     std::vector<std::pair<Ref<SceneObject>, Vec2>> m_Homes;
     RoutineHandle m_Effect;
     bool m_CanParentClose = false;

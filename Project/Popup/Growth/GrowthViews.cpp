@@ -103,7 +103,7 @@ void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap)
                 CommonSkillSlotUI::Show(skill, icon->WorldPosition());
         };
         ShowSkill(icon, skill);
-        // An open one that is empty has the same picture as one that is closed.
+        // An empty slot and a closed slot have the same icon, so closed slots are dimmed where the player picks a slot.
         icon->SetAlpha(onTap && !skill ? 0.35f : 1);
         View(icon).On(ButtonTrigger::OnClick, "", onClick);
     }

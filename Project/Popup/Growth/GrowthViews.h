@@ -1,4 +1,4 @@
-// What the screens of training, union and transmission share. For their sources, not their headers.
+// What the screens of training, union and transmission share. Include it in their sources only, not in their headers.
 #pragma once
 
 #include "Project/Data/Hero/HeroSkillData.h"
@@ -9,19 +9,20 @@ namespace GrowthViews
 using namespace HeroViews;
 
 inline constexpr int SKILL_SLOT_COUNT = 4;
-// The properties follow the skills.
+// Skills have the slot IDs 0 to 3, properties have 4 to 9.
 inline constexpr int PROPERTY_SLOT_COUNT = 6;
-// Experience beyond it is told in thousands. A drill tells it to the last point.
+// Experience above this limit is shortened, for example to "1,000K". The drill popup has a higher limit.
 inline constexpr int64_t COUNT_MAX_EXP = 999'999;
 inline constexpr int64_t COUNT_MAX_EXP_DRILL = 999'999'999'999;
 
-// What is open in a slot; none also without a hero.
+// `SkillIn` returns the skill in this slot, `PropertyIn` the property. Both return null if the slot isn't open yet, or
+// if `hero` is null.
 Ptr<HeroSkillData> SkillIn(const Hero& hero, int slotID);
 Ptr<HeroSkillData> PropertyIn(const Hero& hero, int slotID);
-// Not the placeholder of an emptied slot.
+// False for null, and for the placeholder in an emptied slot.
 bool IsRealSkill(const Ptr<HeroSkillData>& skill);
 bool HasRealSkill(const Hero& hero);
-// What these heroes would pass on in a union.
+// The experience that these heroes would pass on in a union.
 int64_t UnionExperience(const std::vector<Hero>& heroes);
 // In whole per cent, rounded down.
 std::string PercentText(float share);
@@ -30,26 +31,27 @@ std::string PercentText(float share);
 
 void ShowPortrait(View view, std::string_view path, const Hero& hero);
 void ShowExperience(View bar, const HeroUnitData& hero, int64_t countMax = COUNT_MAX_EXP);
-// The bar and the portrait's level of a hero who is on his way from one state to another.
+// Shows one moment of a hero's growth: the experience in the bar, and the level on the portrait.
 void ShowGrowth(View bar, View portrait, const HeroUnitData::ExpProgress& progress, int64_t countMax = COUNT_MAX_EXP);
-// Both show the empty slot for none. A property's icon marks its slot.
+// `ShowSkill` and `ShowProperty` show an empty slot for null. The icon of a property depends only on its slot.
 void ShowSkill(View icon, const Ptr<HeroSkillData>& skill);
 void ShowProperty(View icon, const Ptr<HeroSkillData>& property, int slotID);
-// SkillSlots. Without `onTap` a tap shows the skill's card.
+// Fills the template SkillSlots. Without `onTap`, a tap shows the skill's card.
 void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap = {});
 
 // ---- Sequences
 
-// Runs the bar from where the hero stood by what he has gained, in one to two seconds.
+// Animates the bar and the level while the hero gains the experience `gain`. This takes one to two seconds.
 Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, int64_t beforeExp, int64_t gain,
                          int64_t countMax = COUNT_MAX_EXP);
-// The giver's card spins to the middle in that time and is gone; the target's meets it, and spins on as long again.
+// Both cards spin to the middle within `seconds`. There the giver's card disappears, and the target's card spins on for
+// the same time.
 void SpinTogether(const Ref<SceneObject>& giver, const Ref<SceneObject>& target, float seconds);
 
 // ---- Questions
 
-// False for a locked hero, and the player is told.
+// Returns whether the hero is unlocked. If the hero is locked, tells the player so.
 bool CheckUnlocked(const Hero& sacrifice);
-// Asks first when a sacrifice would take items along.
+// If the sacrifice has items, asks the player whether to lose them. Otherwise calls `onYes` at once.
 void ConfirmLossOfItems(bool hasItems, Handler<> onYes);
 } // namespace GrowthViews

@@ -1,5 +1,5 @@
 #pragma once
-// What the screens of the guild's buildings and statues share.
+// Functions for the screens of the guild's buildings and statues.
 
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Reply.h"
@@ -10,32 +10,35 @@
 
 namespace HallViews
 {
-// A building's price begins with the silver, a statue's ends with it.
+// The price of a building lists the gold first; that of a statue lists it last.
 enum class CostOrder
 {
     GoldFirst,
     GoldLast
 };
-// So many times this cost, less a discount, against the guild's stock. For 0 times it lists the same kinds.
+// Returns the cost, multiplied by `times` and `factor`, and the guild's stock of each resource.
 Costs CostsOf(const MyGuildData& guild, const GuildBuildingData::UsingData& cost, CostOrder order, int64_t times = 1,
               double factor = 1);
 
 bool IsStatue(const GuildBuildingData& building);
-// The definition of the one statue that the guild has placed, or none.
+// The definition of the one statue that the guild has placed, or null.
 Ptr<GuildBuildingData> PlacedStatue(const MyGuildData& guild);
-// A dash for a level that the building lacks.
+// The effect of a level, or a dash if the building has no such level.
 std::string BuffOf(const GuildBuildingData& building, int level);
-// "2 / 3", and red when the statue counts more shrines than there are.
+// Returns for example "2 / 3": the statue is in 2 shrines, and the guild has 3. If `count` is greater than `limit`, the
+// text is red.
 std::string ShrineCountText(int64_t count, int64_t limit);
 std::string BuildersText(const MyGuildData& guild);
 
-// On "ProfileUI"; a tap opens the building's card.
+// Fills the row's "ProfileUI". A tap on it opens the building's card.
 void ShowPortrait(const View& row, const Ptr<GuildBuildingData>& building, int level);
-// On "ProgressBar", which is hidden without a task.
+// Both functions fill the row's "ProgressBar", or hide it if no time is left. `ShowWork` shows the remaining time of a
+// construction. `ShowPeriod` shows how long a building's effect still lasts.
 void ShowWork(const View& row, const Ptr<BuildingConstructData>& work, Handler<> onEnd = {});
 void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<> onEnd = {});
 
-// The refusals of a request about buildings, by its codes from 1 on. Mostly another officer was faster.
+// The callback of a request about buildings. `refusals` are the messages for the error codes 1, 2, 3 and so on. After a
+// refusal the guild's data is requested again, since another officer has probably changed it.
 template <class Result>
 Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_list<Message> refusals)
 {
@@ -47,6 +50,6 @@ Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_l
     return reply;
 }
 
-// Of a building, or of a statue in so many shrines.
+// Starts the construction of a building, or of a statue in `count` shrines.
 void StartConstruction(int buildingType, int count, Handler<> onDone);
 } // namespace HallViews

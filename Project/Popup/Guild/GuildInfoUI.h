@@ -6,14 +6,15 @@
 struct GuildDetailData;
 struct GuildInfoData;
 
-// A guild at a glance, "Popup/Common/CommonGuildInfoUI": a full screen below the tip strip. Its buttons "Join" and
-// "Leave" are for its owner to bind.
+// An overview of a guild, which fills the screen below the tip strip. The template is "Popup/Common/CommonGuildInfoUI".
+// The screen that uses it binds the buttons "Join" and "Leave".
 class GuildInfoUI : public Component
 {
 public:
-    // With the player's place in it and the notice. Without a guild it hides itself.
+    // Shows the player's own guild, with its notice and the player's office and contribution. Without a guild, hides
+    // the overview.
     void ShowOwnGuild();
-    // As anybody may see it.
+    // Shows what anybody may see of a guild.
     void ShowGuild(const Ptr<GuildInfoData>& guild);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// What the screens of the guild hall share.
+// Functions for the screens of the guild hall.
 
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -10,10 +10,11 @@ class PopupBase;
 
 namespace HallViews
 {
-// For a screen of the own guild: it closes when it turns out that the player is no longer a member.
+// For a popup about the player's own guild: closes it as soon as the player is no longer a member.
 void CloseWithGuild(PopupBase& popup);
-// Who has been through a bankruptcy can neither found nor join a guild for a while. False after telling him how long.
+// Returns false if the player must still wait after a bankruptcy before founding or joining a guild. An alert then
+// shows the remaining time.
 bool CheckBankruptcyWait(Message detailMessage);
-// The server's refusal for the same reason, with the length of that wait.
+// Returns `message` with the time that a player must wait after a bankruptcy.
 std::string BankruptcyRefusal(Message message);
 } // namespace HallViews

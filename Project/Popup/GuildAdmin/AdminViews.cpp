@@ -36,7 +36,7 @@ void ShowDiamonds(View view, const MyGuildData& guild)
 
 std::string NameOfResource(GLEnum::GuildResourceType type)
 {
-    // The tax alone is no resource of a lord's.
+    // Every type has a caption "Res...", except the tax, which is not a resource that a lord can own.
     return DisplayText(ValueOf<Caption>("Res" + NameOf(type)).value_or(Caption::GuildBloodTax));
 }
 

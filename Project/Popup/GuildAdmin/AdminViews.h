@@ -1,6 +1,6 @@
 #pragma once
 
-// What the screens that govern a guild share.
+// Functions for the screens on which members manage their guild.
 
 #include "Engine/Core/Ptr.h"
 #include "Project/Data/GLEnum.h"
@@ -13,11 +13,11 @@ namespace AdminViews
 {
 void ShowMark(View view, std::string_view path, int markID);
 void ShowIcon(View view, std::string_view path, GLEnum::PopupIconType icon);
-// "Mark", "GuildName" and "RankLabel".
+// Fills "Mark", "GuildName" and "RankLabel".
 void ShowGuild(View view, const Ptr<GuildBaseData>& guild);
-// The guild's Sycees, in "GuildDiaUI".
+// Shows the guild's diamonds in "GuildDiaUI".
 void ShowDiamonds(View view, const MyGuildData& guild);
 std::string NameOfResource(GLEnum::GuildResourceType type);
-// The relations that a guild's officers see are its master's while it is a vassal.
+// If `guild` is a vassal, returns the ID of its master. Otherwise returns the ID of `guild`.
 int64_t LiegeOf(const MyGuildData& guild);
 } // namespace AdminViews

@@ -5,11 +5,12 @@
 
 #include <set>
 
-// "Popup/Lands/FamilyListItemUI": a member of the family with a check box, under "Popup/Lands/FamilyTitleUI".
+// The row of a family member, with a check box. Its template is "Popup/Lands/FamilyListItemUI"; the column titles are
+// in "Popup/Lands/FamilyTitleUI".
 class FamilyListItemUI : public RecyclerRow<FamilyMgrData>
 {
 public:
-    // The popup's ticks, by lord. A place that was bought can't be ticked.
+    // The user IDs of the ticked lords. The popup owns this set.
     std::set<int64_t>* m_SelectedIDs = nullptr;
 
 private:

@@ -62,7 +62,7 @@ void AskAboutGarrison(const Land& land, Handler<> onEnd)
         Reply(&Result::ArmUnitResCode).Then(ask).Invalid({Result::CONST_FAIL_INVALID}, onEnd).Failed(onEnd));
 }
 
-// Calls on a yes, with the item's ID.
+// Offers a shop item. If the player agrees, calls `buy` with the item's ID.
 void OfferItem(GLEnum::ShopItemType type, std::function<void(int)> buy)
 {
     const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(type);
@@ -125,8 +125,8 @@ void MakePrimary(const Land& town)
         [] { return User().CurrPrimaryTerrDiaCount(); }, move);
 }
 
-// The player is asked about its items, the price, and its units. How many items lie there only the list of holdings
-// tells, and some may have come since it was read.
+// Before a town is given up, the player is asked about the items that it stores, then about the price, and then about
+// its units. The list of holdings is loaded first, since it has the current number of items.
 void Desert(const Land& holding, Handler<> onEnd)
 {
     const auto next = [=] { AskAboutGarrison(holding, onEnd); };

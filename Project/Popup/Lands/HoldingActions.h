@@ -1,4 +1,4 @@
-// What the player can do with any of his towns, current or not. Each asks first, and tells what came of it.
+// What the player can do with any of their towns, not only the current one. Each function asks first.
 #pragma once
 
 #include "Engine/Core/Handler.h"
@@ -10,9 +10,9 @@ namespace HoldingActions
 {
 using Land = Ptr<KingdomLandData>;
 
-// It ends in that town.
+// On success, the player goes to that town.
 void MakePrimary(const Land& town);
-// Also a shrine. `onEnd` follows the server's yes or no.
+// Gives up a town or a shrine. `onEnd` is called when the request has ended, with success or without.
 void Desert(const Land& holding, Handler<> onEnd = {});
 void Protect(const Land& town);
 void ExtendBarrier(const Land& town);

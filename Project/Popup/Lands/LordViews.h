@@ -1,4 +1,4 @@
-// What the rows that show another lord have in common. "Popup/Lands/LordRow" is such a row.
+// Functions that fill a list row with the data of another lord, for instance a "Popup/Lands/LordRow".
 #pragma once
 
 #include "Engine/Core/Ptr.h"
@@ -8,15 +8,16 @@ struct KingdomLandData;
 
 namespace LordViews
 {
-// The sprite "VIPIcon"; it is hidden below the first level.
+// Sets the sprite "VIPIcon", or hides it if the lord has no VIP level.
 void ShowVIP(View row, int vipPoint);
-// The portrait, which leads to the land's information, the button that writes to him, and his VIP level.
+// Shows the lord's portrait and VIP level, and a button to write to the lord. A tap on the portrait opens the land's
+// information.
 void ShowLord(View row, const Ptr<KingdomLandData>& land, int vipPoint);
 // "Heron Ford (1, 3, 17)", with the address in grey.
 std::string NameAndAddress(const std::string& name, const std::string& address);
 std::string RankOrNone(int64_t rank);
-// To the kingdom's map round his land.
+// Opens the kingdom's map at this land.
 void Visit(const Ptr<KingdomLandData>& land);
-// The places in the family that were bought in the shop.
+// The number of places in the family that the player has bought in the shop.
 int BoughtFamilyLines();
 } // namespace LordViews

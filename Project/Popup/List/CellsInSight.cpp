@@ -24,11 +24,11 @@ void CellsInSight::MakeThoseInSight()
     for (Ref<SceneObject> object = &Node(); object.Get() != &view->Node(); object = object->Parent())
         toView = Affine::Of(object->Position(), object->Scale(), object->Angles()) * toView;
 
-    // Half a cell early, so that none is missing in a swift scroll.
+    // Also create the cells that are up to one step outside the view, so that none is missing in a fast scroll.
     const Vec2 early = toView.Direction(m_Step);
     const Rect clip = view->Node().Get<Panel>()->LocalClip();
     const Rect sight{clip.min - early, clip.max + early};
-    // By the first and the last, the scroll view measures them all.
+    // The first and the last cell are always created, since the scroll view measures its contents by them.
     const auto isDue = [&](size_t index)
     { return index == 0 || index + 1 == m_Places.size() || sight.Contains(toView.Point(m_Places[index])); };
 

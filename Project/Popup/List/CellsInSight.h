@@ -2,15 +2,16 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// Makes the cells of a long grid or strip as they come into sight, so that it opens as fast as a short one. It sits on
-// their parent, somewhere below a scroll view. View::RepeatInSight uses it for copies of one original.
+// Creates the cells of a long grid or strip only when they come into sight, so that it opens as fast as a short one.
+// The component belongs on the parent of the cells, somewhere below a scroll view. View::RepeatInSight uses it for
+// copies of one original.
 class CellsInSight : public Component
 {
 public:
     using Make = std::function<void(size_t index)>;
 
-    // Calls `make` once for each of these places in its parent's space: for those in sight at once, for the others
-    // later. What was awaited before is forgotten.
+    // Calls `make` once for each place: at once if it is in sight, otherwise as soon as it comes into sight. `places`
+    // are in this object's coordinates; `step` is the distance between two of them. A new call replaces the one before.
     void Await(std::vector<Vec2> places, Vec2 step, Make make);
 
 private:

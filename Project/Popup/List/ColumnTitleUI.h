@@ -8,8 +8,8 @@ namespace GLEnum
 enum class PopupIconType : int;
 } // namespace GLEnum
 
-// The title of a column, or any such line: an icon and a caption, which the pivot aligns. Where it is narrow, the
-// caption is set smaller.
+// An icon and a caption side by side, such as the title of a column. The widget's pivot determines whether they are
+// aligned left, right or centred. If there is too little space, the caption is set in a smaller font size.
 //
 //     <column-title name="Rank" icon="Ranking" title="RankRanking" size="104 34" edges="parent" x="0 56"/>
 class ColumnTitleUI : public Widget

@@ -30,7 +30,7 @@ void CommonListUI::SetHeight(float height)
     ItemPanel()->Get<Panel>()->SetClip(window->LocalRect().Center(), window->Size());
 }
 
-// A popup gets its depth only after its template is loaded.
+// OnCreate would be too early for this: a popup gets its depth only after its template is loaded.
 void CommonListUI::OnStart()
 {
     ItemPanel()->Get<Panel>()->SetDepth(Panel::DepthAt(Node()) + 1);

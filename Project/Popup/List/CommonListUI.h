@@ -3,23 +3,23 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Global/DisplayText.h"
 
-// What stands round the rows of a list: the panel that scrolls, one above the popup's; its bar; and the message that
-// there are no rows. The template of this name carries it. Its place is the window's upper left corner, its size the
-// window's, and with `screen-margin` the window is that much narrower than the screen:
+// The frame of a list: "ItemPanel", in which the rows scroll, the scroll bar, and the message for an empty list. The
+// template "Popup/Common/CommonListUI" has all three. `at` and `size` are the upper left corner and the size of the
+// visible part. With `screen-margin`, the width is that of the screen minus this number:
 //
 //   <use template="Popup/Common/CommonListUI" name="ListUI" at="20 -148" size="0 572" screen-margin="78">
 //     <object name="ItemPanel"> <use template="Popup/Common/CommonItemRowUI" name="GiftItemUI"> ...
 //
-// `head="Head"` names the captions over its columns, which show only over rows; see FindNear.
+// `head="Head"` names the object with the column titles, which is hidden while the list has no rows.
 class CommonListUI : public Component
 {
 public:
     Ref<SceneObject> ItemPanel() const { return Node().Find("ItemPanel"); }
-    // Before its rows are made.
+    // Must be called before the rows are created.
     void SetHeight(float height);
-    // It stands in place of the bar and the captions.
+    // If the list is empty, shows the message instead of the scroll bar and the column titles.
     void ShowEmptyMessage(bool isEmpty, const DisplayText& message);
-    // Neither those nor the message, while nothing is known of the rows.
+    // Hides the scroll bar, the column titles and the message, while it isn't known yet whether there are rows.
     void HideAll();
 
     void Read(const Attributes& attributes) override;

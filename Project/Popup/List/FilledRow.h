@@ -4,7 +4,7 @@
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/List/RecyclerRow.h"
 
-// A row without a class of its own: whoever shows the list draws each record and binds its buttons.
+// A row that needs no class of its own: the list gets a function that draws the record and binds the buttons.
 template <class T>
 class FilledRow : public RecyclerRow<T>
 {

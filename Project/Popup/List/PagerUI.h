@@ -5,20 +5,21 @@
 
 #include <optional>
 
-// The four buttons under a list that comes a page at a time: the template "Kit/Pager". It only asks: the page turns
-// when it has arrived. Pages count from 0.
+// The four buttons below a list that is loaded page by page; the template is "Kit/Pager". A tap only requests a page
+// through `m_Ask`, and the page turns when `Arrived` is called. Pages count from 0.
 class PagerUI : public Component
 {
 public:
-    // False when that page is gone: the last one is asked for instead. No size of a page means one page.
+    // Must be called when a page has been loaded. If this page no longer exists, requests the last page and returns
+    // false. If `perPage` is 0, there is only one page.
     bool Arrived(int64_t page, int64_t total, int64_t perPage);
     void Reload() { m_Ask(m_Page); }
-    // As the two inner buttons do, but `ask` is told the page.
     void Turn(bool isNext, const Handler<int64_t>& ask) { isNext ? Forward(m_Page + 1, ask) : Back(m_Page - 1, ask); }
     int64_t Page() const { return m_Page; }
 
     Handler<int64_t> m_Ask;
-    // The toasts at the ends, where they are not those of a list.
+    // The messages for a tap on "back" on the first page, and for a tap on "next" on the last page. If not set, the
+    // usual messages are shown.
     std::optional<Message> m_AtFirstPage, m_AtLastPage;
 
 private:

@@ -3,16 +3,18 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Popup/List/RecyclerView.h"
 
-// A long list for a popup that does the asking and sending itself, and so needs no contents of its own.
+// A long list that a popup fills directly, without a class for the contents of the list. `On` takes the object of a
+// CommonListUI, and the message for an empty list:
 //
-//     m_List = PlainListUI::On(view["ListUI"], NoGifts);          a CommonListUI, and what it says when it is empty
+//     m_List = PlainListUI::On(view["ListUI"], NoGifts);
 //     m_List->Show<GiftItemUI>("GiftItemUI", Gifts(), [this](GiftItemUI& row) { row.m_OnTake = HANDLER(Take); });
 class PlainListUI : public RecyclerView
 {
 public:
     static Ref<PlainListUI> On(const Ref<SceneObject>& listUI, DisplayText emptyMessage = {});
 
-    // The first time, and after Clear, from its start. Later it stays where it is scrolled to, and draws its rows anew.
+    // The first call, and the first one after Clear, shows the start of the list. Later calls redraw the rows and keep
+    // the scroll position.
     template <class Row>
     void Show(std::string_view rowName, const RecordsOf<Row>& records, std::function<void(Row&)> setUp = {})
     {
@@ -21,13 +23,14 @@ public:
         else
             SetRecyclerView<Row>(ItemPanel(), ItemPanel()->Find(rowName), records, std::move(setUp));
     }
-    // Neither rows nor the message.
+    // Removes the rows, and hides the message for an empty list too.
     void Clear();
-    // Brings this record's row into the middle.
+    // Scrolls until the row with this index is in the middle.
     void ScrollTo(std::string_view rowName, size_t index);
 
     DisplayText m_EmptyMessage;
-    // When it is shown again, no row changes its place, and new ones come last: whoever has chosen one finds it there.
+    // If true, a later call of Show keeps the order of the known records and appends the new ones, so that a chosen row
+    // stays where the player has found it.
     bool m_KeepsPlaces = false;
 
 private:

@@ -3,7 +3,8 @@
 #include "Engine/Core/Ptr.h"
 #include "Project/Popup/Common/PopupCommonItemUIBase.h"
 
-// A row of a long list. It shows one record after another, so SetUIData writes every part, and copes with being hidden:
+// A row of a long list. The list reuses it for other records, so SetUIData must set every part of the row, and must
+// also work while the row is hidden:
 //
 //     class GiftItemUI : public RecyclerRow<GiftData>
 //     {
@@ -18,7 +19,7 @@ public:
     void UpdateItemUI(const Ptr<T>& data)
     {
         m_Data = data;
-        // A list may be filled while it is hidden, and its rows have not found their parts then.
+        // If the list is filled while it is hidden, OnCreate hasn't run yet, and the row doesn't know its parts.
         if (m_IsCreated)
             SetUIData();
     }

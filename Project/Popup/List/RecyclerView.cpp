@@ -18,7 +18,7 @@ constexpr float SPACER_WIDTH = 32;
 constexpr float ENTRANCE_SCALE = 0.8f;
 constexpr float ENTRANCE_DURATION = 0.3f;
 constexpr float ENTRANCE_GAP = 0.1f;
-// A row that reaches into the window by less than this is not in it.
+// A row that overlaps the window by less than this counts as outside.
 constexpr double HAIR = 0.01;
 
 struct WhenShown : Component
@@ -65,7 +65,8 @@ void RecyclerView::Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObj
 
 bool RecyclerView::IsListLoaded() const
 {
-    // The spacer also goes when an owner destroys the panel's children.
+    // The list is loaded as long as its spacer exists. If the owner destroys all children of the panel, the spacer is
+    // gone too.
     return bool(m_SpacerObj);
 }
 
@@ -88,10 +89,10 @@ bool RecyclerView::TakesRecords(const std::type_info& type) const
     return IsAlive();
 }
 
-// Those that have an equal in the list come first, in its order. Gives how many they are.
+// Moves the records that are already in the list to the front of `records`, in the list's order. Returns their number.
 size_t RecyclerView::KeepPlaces(Records& records) const
 {
-    // Those that have not yet found their equal; each serves once, so repeats count singly.
+    // Maps the hash of each new record to its index. The loop below removes the records that are already in the list.
     std::multimap<size_t, size_t> unmatched;
     for (size_t index = 0; index < records.size(); ++index)
         unmatched.emplace(m_Kind.hash(records[index].get()), index);
@@ -155,8 +156,8 @@ std::vector<RecyclerView::Sight> RecyclerView::Sights() const
     return sights;
 }
 
-// Those that show another record than stood there. When nothing is left of what was in view, it is another page, and
-// nothing has moved.
+// Makes a row ignore taps for a moment if another record was in its place before. Does nothing if all records have
+// changed, as after a page turn.
 void RecyclerView::SkipTapsOnMovedRows(const std::vector<Sight>& before) const
 {
     const std::vector<Sight> now = Sights();
@@ -232,7 +233,7 @@ void RecyclerView::GrowPool()
         const Ref<SceneObject> copy = m_ItemSrcObj->Copy();
         copy->SetName(m_ItemSrcObj->Name() + std::to_string(index));
         copy->SetY(-m_ItemSize * float(index));
-        // When the window grows, an older row may show that record already.
+        // When the window grows, an older row may already show this record. Then the new row stays hidden.
         const bool isSpare = IsShown(index);
         m_Views.push_back({m_Kind.addRow(*copy, m_ItemDataList[index], m_ItemPanel->ClipSize().x), index});
         copy->SetActive(true);
@@ -243,7 +244,7 @@ void RecyclerView::GrowPool()
 
 std::pair<int, int> RecyclerView::VisibleRange() const
 {
-    // From the top of the first row down to the top of the window.
+    // The distance from the top of the first row down to the top of the window.
     double offset = m_ItemSize / 2 - m_ItemPanel->LocalClip().max.y;
     for (Ref<SceneObject> holder = m_ItemSrcObj->Parent(); holder.Get() != &m_ItemPanel->Node();
          holder = holder->Parent())
@@ -294,7 +295,8 @@ void RecyclerView::ShowEffectNewItemUI()
     PlayEntrance(m_FirstNewView);
 }
 
-// Of the shown rows that stand at or after this place of the pool.
+// Plays the entrance animation of the shown rows whose index in `m_Views` is at least `firstView`. Rows without a
+// widget have no animation.
 void RecyclerView::PlayEntrance(size_t firstView)
 {
     if (!IsListLoaded() || !m_ItemSrcObj->Get<Widget>())
@@ -314,7 +316,8 @@ void RecyclerView::PlayEntrance(size_t firstView)
     }
 }
 
-// A hidden row's tweens stand still, and would go on with its next record.
+// Ends the entrance animation of a row. While a row is hidden, its tweens would only pause, and then continue when the
+// row shows its next record.
 void RecyclerView::EndEntrance(ItemViewStatus& view)
 {
     if (view.entrance.empty())

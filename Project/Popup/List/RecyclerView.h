@@ -6,8 +6,9 @@ class Panel;
 class ScrollView;
 class Tween;
 
-// The base of contents that show a long list. However many records it has, it keeps a window's worth of rows, and hands
-// them other records as the player scrolls. CommonListUI is its panel, bar and empty message. A whole list:
+// The base class of a long list. However many records there are, it creates only as many rows as the window can show,
+// and gives them other records as the player scrolls. CommonListUI has the panel, the scroll bar and the message for an
+// empty list. A complete list:
 //
 //     class GiftPopupContentsUI : public RecyclerView
 //     {
@@ -22,18 +23,17 @@ class Tween;
 //         Ref<CommonListUI> m_List;
 //     };
 //
-// Merging asks a record for `bool Equals(const T&) const` and `GetHashCode() const`; without them it equals only
-// itself. Sorting asks for `int CompareTo(const T&) const`. Each fill may bring other classes of rows and records.
+// The list compares records with their `bool Equals(const T&) const` and `GetHashCode() const`. Without these
+// functions, a record equals only itself. Sorting uses `int CompareTo(const T&) const`.
 class RecyclerView : public Component
 {
 protected:
     template <class Row>
     using RecordsOf = std::vector<Ptr<typename Row::Record>>;
 
-    // Fills the list anew, and shows its start. The window is the clip area of `itemPanelObj`, which scrolls.
-    // `itemSrcObj` is a hidden row below it: the touch area of its "BGSprite" is as high as the step from row to row,
-    // and with a widget on its root the rows fade in. A new row has its record and the window's width when
-    // `setViewUIData` gives it whatever else it needs, and is created after that.
+    // Fills the list with new records, and shows its start. `itemPanelObj` is the panel that scrolls. `itemSrcObj` is a
+    // hidden row below it, from which all rows are copied; the height of its "BGSprite" is the distance between two
+    // rows. `setViewUIData` sets further fields of a new row, before the row's OnCreate runs.
     template <class Row>
     void SetRecyclerView(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj,
                          const RecordsOf<Row>& itemDataList, std::function<void(Row&)> setViewUIData = {},
@@ -41,20 +41,20 @@ protected:
     {
         Fill(itemPanelObj, itemSrcObj, KindOf<Row>(std::move(setViewUIData)), Erased(itemDataList), itemEffect);
     }
-    // Whether there is a list to update: from a fill until it is cleared.
+    // True from the time when the list is filled until it is cleared.
     bool IsListLoaded() const;
     void ClearViewItem();
 
-    // Merges, and stays where it is scrolled to. A record that has an equal in the list takes that one's place, missing
-    // ones go, new ones are appended. When none comes or goes, nothing is sorted or drawn again.
+    // Replaces the records, and keeps the scroll position. Records that are already in the list stay in place, and new
+    // ones are appended. If any record was added or removed, `isSort` then sorts the list.
     template <class T>
     void UpdateRecyclerView(const std::vector<Ptr<T>>& newDataList, bool isSort)
     {
         if (TakesRecords(typeid(T)))
             Merge(Erased(newDataList), isSort);
     }
-    // Shows just these, in this order, and stays where it is scrolled to. With `keepsPlaces`, those that it shows
-    // already stay in their order, and new ones are appended.
+    // Replaces the records, and keeps the scroll position. The rows have the order of `newDataList`. But with
+    // `keepsPlaces`, records that are already in the list keep their old order, and new ones are appended.
     template <class T>
     void ReplaceRecyclerView(const std::vector<Ptr<T>>& newDataList, bool keepsPlaces = false)
     {
@@ -81,12 +81,13 @@ protected:
                 rows.push_back(row);
         return rows;
     }
-    // The shown rows come in one after another; or only those that the last change has made.
+    // `ShowEffectItemUI` plays the entrance animation of all shown rows. `ShowEffectNewItemUI` plays it only for the
+    // rows that the last change has created.
     void ShowEffectItemUI();
     void ShowEffectNewItemUI();
 
     virtual void ShowEmptyMessageUI(bool isEmpty) = 0;
-    // After the list has moved or changed. An override calls this one.
+    // Called after the list has scrolled or changed. An override must call this one.
     virtual void OnScrollValueChange();
 
     void OnDestroy() override { ClearViewItem(); }
@@ -96,7 +97,7 @@ private:
     using Records = std::vector<Record>;
     using AnyRow = PopupCommonItemUIBase;
 
-    // All that the list knows of its rows' and records' classes.
+    // What the list knows of the classes of its rows and records.
     struct Kind
     {
         const std::type_info* record = nullptr;
@@ -110,12 +111,13 @@ private:
     struct ItemViewStatus
     {
         Ref<AnyRow> row;
-        // None while it is hidden.
+        // The index of the shown record; nothing while the row is hidden.
         std::optional<int> dataIndex;
         std::vector<Ref<Tween>> entrance;
     };
 
-    // What the player sees where.
+    // The place of a shown row, and its record. SkipTapsOnMovedRows compares these before and after a change of the
+    // list.
     struct Sight
     {
         Ref<AnyRow> row;
@@ -179,7 +181,8 @@ private:
         return *static_cast<const T*>(record);
     }
 
-    // Not once it is destroyed, which a late reply need not know. Throws for another class than it was filled with.
+    // Returns false once the list is destroyed, since a late reply may still try to update it. Throws if the list was
+    // filled with records of another class.
     bool TakesRecords(const std::type_info& type) const;
     void Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj, Kind kind, Records records,
               bool itemEffect);
@@ -208,11 +211,12 @@ private:
     Ref<Panel> m_ItemPanel;
     Ref<ScrollView> m_ScrollView;
     Ref<SceneObject> m_ItemSrcObj;
-    // As high as all rows together, so that the scroll view measures those that don't exist too.
+    // An empty object that is as high as all rows together. The scroll view needs it, since only the visible rows are
+    // created.
     Ref<SceneObject> m_SpacerObj;
     float m_ItemSize = 1;
     bool m_IsItemEffect = true;
     size_t m_FirstNewView = 0;
-    // What is hidden can't be measured: whether the list then goes back to its start when it is shown.
+    // Set when the list changes while it is hidden. If true, the list scrolls to its start when it is shown again.
     std::optional<bool> m_PendingReset;
 };

@@ -57,7 +57,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
     if (mail->CanHSellHeroGiftToReceive())
         return OfferExchange(mail, buttonPosition);
 
-    // From an army base it goes to the main town, which has one.
+    // At an army base, the gifts go to the player's main town, which has a storage.
     const bool hasStorage = CurrTerritory()->IsExistItemStorage() || CurrTerritory()->IsArmyBase();
     using Result = MessageGiftCBData;
     HttpNetMgr().MessageGift(
@@ -114,7 +114,7 @@ void MailGifts::OfferExchange(const Mail& mail, Vec2 buttonPosition)
 
 void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)
 {
-    // Once it is answered, the mail offers nothing any more.
+    // Get the price now, since the mail no longer has it after the exchange.
     const auto onExchanged = [=, this, price = mail->GetDiaFromSellHeroGift()]
     {
         GL::Inst().ShowRewardEffect(buttonPosition, QuestRewardType::Diamond, price);

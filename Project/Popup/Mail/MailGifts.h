@@ -6,19 +6,20 @@
 struct MessageGiftCBData;
 struct UserMessageData;
 
-// Takes what is enclosed in a mail, for the list and for the open mail alike.
+// Takes the gifts that are enclosed in a mail. Used by the list of mails and by the open mail.
 class MailGifts : public Component
 {
 public:
     using Mail = Ptr<UserMessageData>;
 
-    // A hero who serves already is offered for exchange instead. The diamonds rise from the button.
+    // Takes the gifts. If the gift is a hero whom the player already has, offers diamonds instead. The diamonds appear
+    // at the button and fly up.
     void Take(const Mail& mail, Vec2 buttonPosition);
     void OfferExchange(const Mail& mail, Vec2 buttonPosition);
 
-    // What can be taken has changed.
+    // Called when the gifts that can be taken have changed.
     Handler<> m_OnChanged;
-    // What is left to take, only the server knows.
+    // Called when only the server knows which gifts are left: the mails must be read again.
     Handler<> m_ReadAgain;
 
 private:

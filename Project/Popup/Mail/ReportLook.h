@@ -5,16 +5,16 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/DisplayText.h"
 
-// The picture of a report, and the words that stand on it. A replay ends with that of its battle.
+// The picture of a report, and the texts on it.
 struct ReportLook
 {
-    // None for a mail without a picture, and for no result.
+    // Both functions return null if there is no picture for their argument.
     static const ReportLook* Of(GLEnum::MessageImageType image);
     static const ReportLook* Of(GLEnum::BattleResultType result);
 
     GLEnum::MessageImageType image;
     Caption heading;
-    // The titles of its two blocks of counts.
+    // The titles of the report's two blocks of counts.
     Caption resources = Caption::MsgTypeInfoGetResource;
     Caption units = Caption::MsgTypeInfoBattleResult;
     GLEnum::BattleResultType battle = GLEnum::BattleResultType::None;

@@ -28,7 +28,7 @@ namespace
 constexpr int LAST_SHARED_CHAPTER = 2;
 constexpr float SPINNER_DELAY = 2;
 
-// These have a list and requests of their own.
+// Shrine quests have their own list and their own requests.
 bool IsOfShrine(Quest quest)
 {
     return quest->m_QuestData->m_QuestType == QuestType::Shrine;
@@ -112,7 +112,8 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
     {
         if (!reward->IsHeroCard())
             continue;
-        // The hero serves by now, and one who was raised has kept level and items.
+        // The reward may have upgraded a hero whom the player already had. So show the player's own record, which has
+        // the hero's level and items.
         Ptr<HeroUnitData> hero = CurrTerritory()->GetHeroDataByHeroID(reward->m_RewardTarget);
         if (!hero)
             hero = DM::Inst().GetHeroUnitData(reward->m_RewardTarget);
@@ -129,7 +130,8 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
     }
 }
 
-// Once, when the last story of one of the first chapters is behind the player.
+// Offers to share a chapter when the player has seen its last story. This happens once per chapter, and only for the
+// first ones.
 void OfferToShareChapter()
 {
     const VisualNovelDataMgr& stories = Stories();
@@ -154,13 +156,13 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
 {
     const int number = ++App().Single<Rewards>().taken;
     const int64_t lord = User().m_UserID;
-    // Until the list is new, a premium quest still looks as if its reward were waiting.
+    // Until the list is loaded again, a premium quest still looks as if its reward could be taken, so cover the screen.
     std::shared_ptr<void> cover;
     if (quest->m_QuestData->m_QuestType == QuestType::Premium)
         cover = GL::Inst().HoldLoadingPopup(true, SPINNER_DELAY);
     co_await Seconds(QuestRewardsUI::EffectSeconds(mission->m_RewardDataDict.Count()));
     cover = {};
-    // He may have gone elsewhere, into a story, or to the title, from where another lord comes.
+    // The player may have gone to another screen, into a story, or to the title screen and signed in as another lord.
     co_await Until(HoldingSwitch::IsMapAtRest);
     if (User().m_UserID != lord)
         co_return;
@@ -171,7 +173,7 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
         else if (quest->m_QuestData->m_QuestType == QuestType::Main)
             OfferToShareChapter();
     };
-    // While he takes others, no row moves from under his thumb.
+    // Load the list only after the last of several rewards. Otherwise a row could move while the player taps on it.
     if (number == App().Single<Rewards>().taken)
         AskForListOf(quest, Reply().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
     else
@@ -192,7 +194,7 @@ Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Ref
         StartRoutine(&SceneMgr(), FollowReward(quest, mission, result.HiredLogID));
     };
     Reply reply(&Result::QuestResCode);
-    // A cover in sight would still lie over the rewards while they fly.
+    // `Cover::Quiet` is invisible at first. A visible cover would hide the rewards that fly across the screen.
     reply.Behind(Cover::Quiet, SPINNER_DELAY).Then(rewarded).Invalid({lostShrine}, HoldingSwitch::LeaveLostShrine);
     for (const auto& [code, message] : refusals)
         reply.Alert(code, InvalidTargetTitle, message, Reloading(quest));

@@ -15,7 +15,7 @@ using namespace GLEnum;
 
 namespace
 {
-// A quest of several missions names the one that the player is on.
+// If a quest has several missions, the title also names the current one.
 std::string TitleOf(const UserQuestData& quest)
 {
     const std::string title = quest.m_QuestData->Title();
@@ -43,7 +43,8 @@ void QuestListItemUI::SetUIData()
     const View view(Node());
     m_Portrait->SetData(m_Data);
     view.SetText("TitleLabel", TitleOf(*m_Data));
-    // A condition on a stock holds no longer once its price has been paid.
+    // A finished quest shows no conditions. A condition such as "have 100 wood" may look unfulfilled now, since the
+    // player has paid the price.
     view.SetText("DescLabel", m_Data->IsFinish()
                                   ? m_Data->m_QuestData->Description()
                                   : StringUtil::ProcessWidgetText(StringUtil::GetQuestEndConditionString(*m_Data)));

@@ -5,11 +5,13 @@
 
 class PopupCommonQuestProfileUI;
 
-// "Popup/ItemUI/QuestItemUI": a quest in the journal or at the hell gate, with the button for its next step.
+// The row of a quest in the journal or at the hell gate, with a button for the next step. Its template is
+// "Popup/ItemUI/QuestItemUI".
 class QuestListItemUI : public QuestRow
 {
 public:
-    // A reward that costs nothing: whoever taps his way through them means the next one too.
+    // Whether the row accepts taps right after it has moved. True if its reward costs nothing, so that the player can
+    // take several rewards quickly.
     bool TakesStrayTaps() const override;
 
 private:

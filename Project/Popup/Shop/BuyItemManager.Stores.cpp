@@ -1,4 +1,4 @@
-// Buying with money: inventory, payload, the store's screen, credit, consumption.
+// Purchases for real money, from the store's inventory to the delivery of the item.
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 #include "Project/Data/ConfigData.h"
@@ -14,8 +14,8 @@ namespace BuyItemManager
 {
 namespace
 {
-// Over the screen until the store has answered. An error alert doesn't lift it, or he could buy the same thing again
-// meanwhile.
+// Covers the screen until the store has replied. It also stays during an error alert, or the player could buy the same
+// thing again meanwhile.
 class StoreCover
 {
 public:
@@ -39,7 +39,7 @@ bool CheckPayments()
     return false;
 }
 
-// On the disk before anything else happens. What has no record to keep, its store's inventory names again.
+// Saves a new purchase to the disk at once, so that it can't be lost. If `save` is empty, the store keeps the purchase.
 void Keep(const PaidPurchase& purchase)
 {
     if (!purchase.save)
@@ -49,7 +49,7 @@ void Keep(const PaidPurchase& purchase)
     Config().Save();
 }
 
-// The item that this product pays for: the chosen one, or else the only one. None for diamonds.
+// The item that this product pays for: `chosen` if it fits, otherwise the only item that fits. Null for diamonds.
 Ptr<ShopItemData> ItemPaidBy(const std::string& productID, const Ptr<ShopItemData>& chosen)
 {
     const auto isPaid = [&](const Ptr<ShopItemData>& item)
@@ -74,7 +74,7 @@ void HandOver(const PaidPurchase& purchase, Order order)
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         return user.CheckQuestEndCondition(GLEnum::QuestEndType::Diamond);
     }
-    // What isn't sold in a palace would go to it, and be lost with it. It waits in the shop.
+    // Don't deliver this item to a shrine, or the player would lose it together with the shrine. It waits in the shop.
     if (order.holding && order.holding->IsShrine() && !order.item->m_IsShrinePurchase)
     {
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
@@ -85,7 +85,8 @@ void HandOver(const PaidPurchase& purchase, Order order)
     Deliver(order);
 }
 
-// A store that doesn't let it go keeps nothing from the player: it offers it again, and the server knows it then.
+// If the store fails to consume the purchase, the player gets the item all the same. The store will offer the purchase
+// again, and the server then knows that it was credited.
 void Consume(const PaidPurchase& purchase, const Order& order)
 {
     const StoreCover cover;
@@ -102,7 +103,7 @@ void Consume(const PaidPurchase& purchase, const Order& order)
                        });
 }
 
-// Any answer of the server ends the wait in the settings. What it has not credited stays in the store.
+// Asks the server to credit the purchase. When the server has answered, the purchase is removed from the settings.
 void Credit(const PaidPurchase& purchase, const Order& order)
 {
     using Result = StoreCreditCBData;
@@ -162,7 +163,7 @@ void CheckInventory(const Order& order, Handler<> ifEmpty = {})
         });
 }
 
-// A record that can't be used would bar all buying; the store still has its purchase.
+// A saved purchase that can't be read is dropped, or it would block all further purchases. The store still has it.
 void SendPurchaseData(const Order& order)
 {
     if (!InAppMgr().IsInitialized())
@@ -217,7 +218,7 @@ void InitiatePurchase(const Order& order)
                                                                    { InAppPayloadCallBack(order, result); }));
 }
 
-// During the sign-in it waits in the settings, and the first map opens the shop for it.
+// During the sign-in, the purchase is only saved in the settings. It is credited later, through the shop.
 void OnReported(const PaidPurchase& purchase)
 {
     using enum GLEnum::SceneType;

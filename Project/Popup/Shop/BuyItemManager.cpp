@@ -61,7 +61,8 @@ Reply<Result> ClaimReply(const Order& order)
                Message::BuyItemFailShieldRestrictMessage);
 }
 
-// What an event's package has brought is seen among the boosts.
+// If the player has ordered the package of an event, switches the shop to the tab with the boosts, which shows the
+// boosts from the package.
 void ShowBoostsOf(const Order& order)
 {
     if (order.item->m_Category == GLEnum::ShopItemCategory::Event)
@@ -184,7 +185,8 @@ void OnConfirmed(const Order& order)
     }
 }
 
-// Only one line can be hired for a time. Empty unless even that one would be busy.
+// Returns a warning if the player couldn't start another construction, research or unit drill even with this item.
+// Otherwise returns an empty string.
 std::string NoLineFreeText(ShopItemType type, const TerritoryData& holding)
 {
     using enum GLEnum::BuildingType;
@@ -212,7 +214,7 @@ void RequestBuyGameItem(const Order& order)
         return order.moveTab.CallIfAlive(ShopItemTabType::Cash);
     if (item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID))
         return Claim(order);
-    // It may have come since the player was asked.
+    // The item may have been delivered while the question was open.
     if (order.holding->IsHideItem(item.m_ID))
         return GL::Inst().ShowAlertPopup(Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage);
     if (order.product)

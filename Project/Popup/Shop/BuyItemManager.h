@@ -1,9 +1,9 @@
 #pragma once
-// Every buy button ends here.
+// Every button that buys something in the shop ends up here.
 //
-// What costs diamonds is one request, after the questions that its kind asks for. What costs money is paid in the
-// store, kept in the settings until the server has credited it, and only then consumed in the store: so wherever that
-// is cut off, one of the two still knows of it.
+// An item for diamonds is bought with one request, after the player has answered the questions about it. Items for
+// money are paid for in the device's store. Such a purchase is kept in the settings until the server has credited it,
+// and only then consumed in the store. So if a purchase is interrupted, the settings or the store still know of it.
 
 #include "Engine/Core/Ptr.h"
 #include "Project/Data/GLEnum/Popups.h"
@@ -17,41 +17,44 @@ struct ShopItemData;
 
 namespace BuyItemManager
 {
-// Turns the shop to another tab. Without one, a player who lacks diamonds is offered the shop.
+// Switches the shop to another tab. An empty callback means that the shop isn't open: then a player who lacks diamonds
+// is asked whether to open it.
 using TabMover = Handler<GLEnum::ShopItemTabType>;
 
 void RequestBuyItem(const Ptr<IShopItemData>& item, const Ptr<TerritoryData>& holding, TabMover moveTab = {});
 
-// The listed products that the store sells.
+// The products for real money that the device's store sells.
 std::vector<Ptr<ShopItemCashData>> GetShopItemCashList();
-// Offers what was paid and never credited, from the settings or else from the store's inventory.
+// Looks for a purchase that was paid for but never credited, in the settings or else in the store. Offers to credit it.
 void CheckCashItem();
 
 // ---- For the screens that send BuyShopItem themselves
 
 // Whether the current holding may raise a barrier now. If not, the player is told why.
 bool CheckBarrier();
-// With every refusal told; the caller adds what follows a success.
+// The callback for BuyShopItem, with an alert for every refusal. The caller adds what happens on success.
 Reply<BuyShopItemCBData> BuyShopItemReply();
 
 // ---- Between its two sources
 
-// One purchase. It travels with its questions and requests, so that no second tap can change what is being bought.
+// One purchase. All its questions and requests get a copy, so that no second tap can change what is being bought.
 struct Order
 {
-    // None for diamonds.
+    // Null if the player buys diamonds.
     Ptr<ShopItemData> item;
-    // None unless it costs money.
+    // The store's product; null unless the purchase costs money.
     Ptr<ShopItemCashData> product;
     Ptr<TerritoryData> holding;
     TabMover moveTab;
-    // Its payment is known to the server from before. Then it may have been delivered too.
+    // Whether the server had credited this payment before, in an earlier attempt. Then the item may have been delivered
+    // too.
     bool wasCredited = false;
 };
 
 void RequestBuyCashItem(const Order& order);
-// An item that is listed as paid for. If its purchase still waits in the settings, that is settled with it.
+// Gives the player an item that the holding lists as paid for. If the purchase still waits in the settings, it is
+// credited first.
 void Claim(const Order& order);
-// Asks the server for what it has credited.
+// Requests the delivery of an item that the server has credited.
 void Deliver(const Order& order);
 } // namespace BuyItemManager

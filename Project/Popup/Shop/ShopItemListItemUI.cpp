@@ -76,8 +76,8 @@ void ShopItemListItemUI::SetUIData()
     const bool isRunning = isTimed && use && use->RemainingSeconds() > 0;
     const bool isPaid = item && isForMoney && holding.IsUnprocItem(item->m_ID);
 
-    // Of what runs for a time, one more is sold only for money while one is in use. A boost that has just run out has
-    // no button until the server has agreed.
+    // A timed boost that is in use has "Extend" instead of "Buy". Once it has expired, it has neither until the server
+    // confirms the end.
     view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && (isForMoney || !use || item->m_DurationTime <= 0));
     view.Show("Extend", isBoost && isRunning);
     view.Show("Use", isPaid);

@@ -5,14 +5,15 @@
 
 class View;
 
-// An offer or a store's product, with what the current holding has of it. It redraws and buys by itself.
+// The row of an offer in the shop. It also shows whether the holding has the item already. A tap on the button buys the
+// item.
 //
 //     <object name="ItemPanel"> <use template="Popup/ItemUI/ShopItemUI" name="ShopItemUI"/>
 //     m_List->Show<ShopItemListItemUI>("ShopItemUI", {items.begin(), items.end()});
 class ShopItemListItemUI : public RecyclerRow<IShopItemData>
 {
 public:
-    // Only inside the shop.
+    // Switches the tab of the shop; empty outside the shop.
     BuyItemManager::TabMover m_TabMoveCallBack;
 
 private:

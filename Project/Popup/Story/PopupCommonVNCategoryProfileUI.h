@@ -6,6 +6,6 @@
 class PopupCommonVNCategoryProfileUI : public PortraitUI
 {
 public:
-    // Without a sprite it is a blank.
+    // If `spriteName` is empty, the picture is blank.
     void SetData(const std::string& spriteName, std::string_view caption = {});
 };

@@ -84,7 +84,7 @@ void DiplomacyTradeItemUI::ShowTrade()
     view.Show("QuickSale", isOverdue && canSell);
 }
 
-// The holding notices its end, and asks the server.
+// Needs no handler for the end of the countdown, since TerritoryData notices the end and asks the server.
 void DiplomacyTradeItemUI::ShowCoolDown(const TradeData& sent)
 {
     View(Node()).Get<CountdownUI>("CoolDown/Bar")->Start(sent.m_StartTime, sent.m_ReqTime);

@@ -6,7 +6,7 @@
 class TerritoryData;
 struct TradeData;
 
-// A neighbour, how trade stands with him, and the one button that this allows.
+// The row of a neighbour: the state of the trade with this lord, and the one button that fits this state.
 class DiplomacyTradeItemUI : public RecyclerRow<NeighborLandData>
 {
 public:
@@ -19,11 +19,11 @@ public:
         QuickSale
     };
 
-    // His governor's answer to a caravan. It fades by itself.
+    // Shows the greeting of the neighbour's governor, after a caravan was sent there. The greeting fades by itself.
     void ShowGreetingMessage();
 
     Ptr<TerritoryData> m_TerritoryData;
-    // With where the button is.
+    // Called with the position of the tapped button.
     Handler<Action, Ptr<NeighborLandData>, Vec2> m_OnAction;
 
 private:
@@ -31,7 +31,7 @@ private:
     void SetUIData() override;
     void ShowTrade();
     void ShowCoolDown(const TradeData& sent);
-    // Tells whether it can be sold off by now.
+    // Returns whether the goods have waited long enough to be sold off.
     bool ShowWaiting(const TradeData& sent);
     Routine Greet(float seconds);
 

@@ -87,7 +87,7 @@ void NeighborListUI::ResetTradeListItem()
                                           });
 }
 
-// The order stays, so that no row moves from under the finger.
+// The order stays, so that no row moves away from the finger.
 void NeighborListUI::UpdateTradeListItem()
 {
     if (IsListLoaded())

@@ -6,20 +6,20 @@
 class Label;
 struct TradeDealCBData;
 
-// The tab of the neighbours, in the social screen and in the trade post: their list, the trade goods in stock, and the
-// trade with all at once. It goes on a "Popup/Trade/NeighborTab".
+// The tab with the neighbours, in DiplomacyPopup and in TradePostInfoPopup: their list, the trade goods in stock, and a
+// button to trade with all of them at once. The template is "Popup/Trade/NeighborTab".
 class NeighborListUI : public RecyclerView
 {
 public:
-    // Each showing asks for the neighbours anew.
+    // Requests the neighbours again each time the tab is shown.
     void Show(bool isShown);
-    // What it takes of the frame's tip bar.
+    // The width that this tab needs in the frame's tip bar.
     float TipSpace() const;
 
     Ptr<TerritoryData> m_TerritoryData;
-    // Only this neighbour, unless it is -1.
+    // If not -1, the list shows only this neighbour.
     int64_t m_TargetTerritoryID = -1;
-    // The list did not come.
+    // Called if the list can't be loaded.
     Handler<> m_OnFailed;
 
 private:
@@ -39,7 +39,8 @@ private:
     void OfferCancel(int64_t tradeID);
     void OfferQuickSale(int64_t tradeID, Vec2 place);
     void OnDeal(const TradeDealCBData& deal, Vec2 place);
-    // Its refusals 1 to `lastCode` say that the list is out of date.
+    // Returns a callback for a trade request. If the server refuses the request with a code from 1 to `lastCode`, the
+    // list of neighbours is outdated, and the callback requests it again.
     template <class Result>
     auto ReplyOf(int Result::*code, int lastCode);
 

@@ -19,7 +19,7 @@ constexpr AccessInfo ACCESS_INFOS[] = {
 constexpr int MIN_BG_HEIGHT_OFFSET = 65;
 constexpr int ROW_GAP = 5;
 
-// Gives the height of the new row.
+// Returns the height of the new row.
 int AddRow(const SceneObject& original, const AccessInfo& info, int top)
 {
     const Ref<SceneObject> row = original.Copy();

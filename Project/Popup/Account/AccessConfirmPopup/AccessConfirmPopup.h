@@ -2,8 +2,8 @@
 
 #include "Project/Popup/Base/ScalablePopupBase.h"
 
-// Tells which rights the game needs, and why, before the system asks for them. Its texts are the same in every
-// language. However it is closed, its destroy callback goes on.
+// Explains which permissions the game needs, and why, before the system asks for them. The explanations are always in
+// Korean.
 class AccessConfirmPopup : public ScalablePopupBase
 {
 private:

@@ -38,7 +38,7 @@ std::vector<AccountTypePos> LoginLayout()
     return layout;
 }
 
-// Two to a line; a single one stands in the middle.
+// Two buttons to a row. A single button is centred.
 std::vector<AccountTypePos> LinkLayout()
 {
     const std::vector<GLEnum::LoginType> types = AccountMgr().SupportLinkTypeList();
@@ -87,7 +87,7 @@ void AccountPopup::InitScripts()
         button->SetActive(ServerCfg().IsSupportLoginType(type));
         isUpperRowFree &= !button->IsActiveSelf() || entry.position.y < 0;
     }
-    // Then the lower one stands in the middle.
+    // Without an upper row, the lower row moves to the middle.
     if (isUpperRowFree)
         buttons->SetY(buttons->Position().y + ROW);
 }
@@ -117,7 +117,8 @@ void AccountPopup::OnAccountBtnClick(GLEnum::LoginType loginType)
     m_AccountType == AccountType::Login ? ConfirmChange(loginType) : Link(loginType);
 }
 
-// Another way of signing in usually leads to another lord.
+// If the player signed in with another login type last time, asks for confirmation first, since another type usually
+// leads to another lord.
 void AccountPopup::ConfirmChange(GLEnum::LoginType loginType)
 {
     const GLEnum::LoginType last = Config().LastLoginType();

@@ -3,8 +3,8 @@
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The choice of how to sign in, or of another way of signing in to link to the account. The opener sets the mode. It
-// stays open after a failure; a link restarts the game.
+// Lets the player choose how to sign in (AccountType::Login), or link another way of signing in to the account
+// (AccountType::Change). The popup stays open after a failure. A successful link restarts the game.
 class AccountPopup : public MiniFramePopupBase
 {
 public:
@@ -21,7 +21,7 @@ public:
     void DestroyPopup() override;
 
     AccountType m_AccountType = AccountType::None;
-    // When the popup is gone, and only after a successful sign-in.
+    // Called when the popup is gone, but only after a successful sign-in.
     Handler<> m_EndProcessCallBack;
 
 private:

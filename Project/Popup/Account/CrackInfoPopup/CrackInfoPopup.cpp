@@ -20,7 +20,7 @@ void CrackInfoPopup::InitScripts()
     ScalablePopupBase::InitScripts();
 }
 
-// The end of the wait is a scene change, which dismisses it.
+// The player can't close this popup, only quit the game.
 void CrackInfoPopup::ClosePopup()
 {
     if (!IsPopupClosed())

@@ -5,14 +5,14 @@
 
 struct CommonCBData;
 
-// The earthquake has closed the world. This counts down to its end, keeps asking the server, and starts the game anew
-// when it is over. Until then the player can only wait or leave.
+// Shown while an earthquake has closed the game's world for everybody. Counts down to its end, keeps asking the server,
+// and restarts the game when the earthquake is over. Until then the player can only wait or quit.
 class CrackInfoPopup : public ScalablePopupBase
 {
 public:
     void ClosePopup() override;
 
-    // The refusal that told of the earthquake.
+    // The server's reply that reported the earthquake.
     Ptr<CommonCBData> m_CommonCBData;
 
 private:

@@ -27,7 +27,8 @@ void CrackInfoPopupContentsUI::OnCreate()
     View(Node()).OnTap("ButtonUI", HANDLER(OnExitBtnClick));
     SetTexts();
     Every(SERVER_CHECK_INTERVER, HANDLER(CheckServerStatus));
-    // The countdown appears with its first tick: until the server has told its time, it may be hours off.
+    // The countdown appears at the timer's first tick, not at once: before the server has sent its time, the countdown
+    // could be wrong by hours.
     Every(TIMEUI_UPDATE_INTERVER, HANDLER(UpdateUIData));
     TimeMgr().UpdateServerTime(false);
 }
@@ -88,14 +89,15 @@ void CrackInfoPopupContentsUI::CheckSessionCallBack(const Ptr<CommonCBData>& cbD
         return;
     switch (cbData->ResCode)
     {
-    // The new start meets an old version or a ban again, and tells of it.
+    // Restart also for an outdated version or a ban: the launch then reports these to the player.
     case CommonCBData::SUCCESS:
     case CommonCBData::CLIENT_VERSION:
     case CommonCBData::CODEDATA_VERSION:
     case CommonCBData::BANNED_USER: return EndWait();
     case CommonCBData::MAINTENANCE: return KeepWaiting(cbData);
     case CommonCBData::SESSION_TIMEOUT:
-        // A service that is down answers a new session the same way; that one waits for the next tick.
+        // The old session has expired, so ask again at once with a new one. If that fails in the same way, the service
+        // is down, and the next request waits for the timer.
         if (std::exchange(m_HasSession, false))
             return CheckServerStatus();
     }

@@ -3,7 +3,7 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Network/Http/CommonCBData.h"
 
-// The countdown of the earthquake, and the questions to the server whether it is over.
+// Counts down to the end of the earthquake, and regularly asks the server whether it is over.
 class CrackInfoPopupContentsUI : public Component
 {
 public:
@@ -13,7 +13,7 @@ public:
     static constexpr float TIMEUI_UPDATE_INTERVER = 1;
     static constexpr int LONGEST_MARGIN = 29;
 
-    // The latest refusal.
+    // The latest reply that reported the earthquake.
     Ptr<CommonCBData> m_CommonCBData;
 
 private:
@@ -29,7 +29,7 @@ private:
     void KeepWaiting(const Ptr<CommonCBData>& cbData);
     void EndWait();
 
-    // Each player waits a little longer by chance, so that not all come back in the same second.
+    // Each player waits a random number of seconds longer, so that not all of them return in the same second.
     int m_PlusLeftTime = 0;
     bool m_HasSession = false;
     bool m_IsServerCheck = false;

@@ -3,7 +3,8 @@
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The form that sends a message to customer service: from a lord, from a guest, or about a scene of the story.
+// The form for messages to customer service. m_PopupType says who writes: a player who is signed in, a guest, or a
+// player who suggests changes to a scene of the story.
 class CustomerMessagePopup : public MiniFramePopupBase
 {
 public:
@@ -13,10 +14,11 @@ public:
     void LateLoadPopup() override;
 
     GLEnum::CustomerMessagePopupType m_PopupType = GLEnum::CustomerMessagePopupType::Default;
-    // When empty, those of the support form.
+    // The form's title and tip. An empty text is replaced by the standard one.
     std::string m_Title;
     std::string m_Tip;
-    // The text to start from, and an explanation below it that goes at the first touch.
+    // The initial text of the message, and an explanation below it that disappears when the player first touches the
+    // text.
     std::string m_Contents;
     std::string m_TipContents;
     // Sent as the subject of a message about the story; the player never sees it.

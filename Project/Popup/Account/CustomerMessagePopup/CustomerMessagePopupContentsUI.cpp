@@ -44,7 +44,7 @@ void CustomerMessagePopupContentsUI::SetUpSender()
     const UserInfoData& user = User();
     m_SenderInput = SetUpField("Sender", Caption::OptNickName);
     m_SenderInput->SetValue(user.m_NickName);
-    // Who can't sign in has no name here yet, and needs help most of all.
+    // Players who can't sign in have no name here yet, but need support most, so they may type one.
     m_SenderInput->SetReadOnly(m_CustomerPopup->m_PopupType != Kind::Guest && !user.m_NickName.empty());
 
     m_EmailInput = SetUpField("Email", Caption::OptEmail);
@@ -53,7 +53,7 @@ void CustomerMessagePopupContentsUI::SetUpSender()
         AccountMgr().GetEmailAddress(HANDLER(SetEmailAddress));
 }
 
-// The answer may come late, when the player has typed an address or closed the form.
+// The address may arrive after the player has typed another one or closed the form.
 void CustomerMessagePopupContentsUI::SetEmailAddress(const std::string& email)
 {
     if (m_EmailInput && m_EmailInput->Value().empty())

@@ -7,7 +7,7 @@ class Label;
 class TextInput;
 struct DisplayText;
 
-// The fields of the support form: it fills them in, checks them and sends them.
+// The fields of the support form. Sets their initial values, then checks and sends what the player has entered.
 class CustomerMessagePopupContentsUI : public Component
 {
 public:

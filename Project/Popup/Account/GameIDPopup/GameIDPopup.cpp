@@ -9,7 +9,7 @@
 
 namespace
 {
-// What the player must mend first, if anything.
+// The first mistake in the player's input, if there is one.
 std::optional<DisplayText> Complaint(const std::string& password, const std::string& again, const std::string& email)
 {
     const ManageInfoData& limits = Tuning();

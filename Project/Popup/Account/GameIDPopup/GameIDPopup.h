@@ -4,20 +4,21 @@
 
 class TextInput;
 
-// Changes the password and the e-mail address of the game's own account. The opener has asked for the old password.
+// Changes the password and the e-mail address of an account that signs in with an ID and a password. Before the popup
+// opens, the player has already entered the old password.
 class GameIDPopup : public MiniFramePopupBase
 {
 public:
     static constexpr float POPUP_WIDTH = 620;
     static constexpr float POPUP_HEIGHT = 580;
 
-    // Two lines: the lengths that an ID and a password may have, and the request for an address.
+    // Two lines of text: the allowed lengths of an ID and a password, and a request for the e-mail address.
     static std::string TipText();
 
     void DestroyPopup() override;
 
-    // When the popup is gone: whether the server accepted a change. The new password is saved by then, and the address
-    // is in the user's information.
+    // Called when the popup is gone. Receives true if the server has accepted a change. By then the new password is
+    // saved, and `User()` has the new address.
     Handler<bool> CreateEndingCallBack;
 
 private:

@@ -14,7 +14,8 @@
 void LoginPopup::InitScripts()
 {
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
-    // A newcomer makes up both here, and a refusal does not say what was wrong with them.
+    // A new player makes up an ID and a password here. The tip gives their allowed lengths, since the server's refusal
+    // doesn't say what was wrong.
     const std::string tip = GameIDPopup::TipText();
     contents->Find<Label>("TipLabel")->SetText(tip.substr(0, tip.find('\n')));
     m_IDInput = SetUpFieldRow(contents->Find("ID"), Caption::OptID);
@@ -32,7 +33,7 @@ void LoginPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::LoginPopup);
 }
 
-// The return key leads to the field that is still empty.
+// The return key moves the focus to the field that is still empty. If both are filled, it signs in.
 void LoginPopup::InputSubmit()
 {
     const bool hasID = !m_IDInput->Value().empty();

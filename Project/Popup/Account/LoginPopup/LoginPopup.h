@@ -4,7 +4,7 @@
 
 class TextInput;
 
-// Signs in with the ID and password of the game's own account. It stays open, with what was typed, until that succeeds.
+// Signs in with an ID and a password. The popup stays open, with what the player has typed, until the sign-in succeeds.
 class LoginPopup : public MiniFramePopupBase
 {
 public:
@@ -13,7 +13,7 @@ public:
 
     void DestroyPopup() override;
 
-    // When the popup is gone, and only after a successful sign-in.
+    // Called when the popup is gone, but only after a successful sign-in.
     Handler<> m_LoginSuccessCallBack;
 
 private:

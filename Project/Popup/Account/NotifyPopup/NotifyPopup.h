@@ -8,7 +8,7 @@ class NotifyPopup : public ScalablePopupBase
 public:
     void DestroyPopup() override;
 
-    // Once, when it is gone, however it was closed.
+    // Called when the popup is gone, however it was closed.
     Handler<> m_CloseCallBack;
 
 private:

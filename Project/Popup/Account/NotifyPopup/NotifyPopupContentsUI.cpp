@@ -63,7 +63,8 @@ void NotifyPopupContentsUI::OnStart()
     buttons.OnTap("CloseX", HANDLER(OnCloseBtnClick));
     m_InfoUIObj->Find<Label>(LOADING_LABEL)->SetText(DisplayText(Notice_Loading));
 
-    // The popup says itself that it is loading, and can be closed meanwhile.
+    // This request needs no loading cover: the popup itself says that it is loading, and the player can close it
+    // meanwhile.
     HttpNetMgr().NewNoticeInfo(
         Reply(&NewNoticeInfoCBData::NoticeResCode)
             .Then(HANDLER(OnNoticeInfo))
@@ -116,7 +117,7 @@ void NotifyPopupContentsUI::LayOutBody()
     m_InfoUIObj->Find(LOADING_LABEL)->SetActive(false);
     m_ButtonUIObj->Find("Detail")->SetActive(!m_NoticeURL.empty());
 
-    // So that a first title stands at 0.
+    // The y of the last element's lower edge. Starts at TITLE_GAP, so that there is no gap above a title at the top.
     float bottom = TITLE_GAP;
     for (const Element& element : m_ContentsList)
     {

@@ -12,15 +12,15 @@ struct NewNoticeInfoCBData;
 
 NAMED_ENUM(NoticeContentsType, Undefined, Title, Text, Image);
 
-// Asks for the notice, fetches its pictures, and lays the body out once all of them have answered.
+// Requests the notice and downloads its pictures. When every download has succeeded or failed, lays out the body.
 class NotifyPopupContentsUI : public Component
 {
 public:
     using CONTENTS_TYPE = NoticeContentsType;
     using Element = std::pair<CONTENTS_TYPE, std::string>;
 
-    // A body reads "<Title>..</Title><Text>..</Text><Image>address</Image>". Elements don't nest, and what stands
-    // between them is ignored. The first fault ends the reading; the elements before it count.
+    // Parses a body such as "<Title>..</Title><Text>..</Text><Image>address</Image>". Elements don't nest, and text
+    // between them is ignored. Parsing stops at the first error; the elements before it are returned.
     static std::vector<Element> ProcessContentsParse(std::string_view contents);
 
     Ref<NotifyPopup> m_NotifyPopup;
@@ -33,7 +33,7 @@ private:
     Routine LoadImages(std::vector<std::string> addresses);
     void OnImageData(const Ptr<CommonCBData>& cbData);
     void LayOutBody();
-    // Gives the height that it takes; none for a picture that did not come.
+    // Returns the height of the element, or nothing for a picture that couldn't be loaded.
     std::optional<float> Place(const Element& element, float y);
 
     void OnCheckBtnClick();

@@ -2,8 +2,8 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The terms of service and the privacy policy. It closes when both are agreed to, and not before; its destroy callback
-// goes on from there.
+// Shows the terms of service and the privacy policy. The popup closes only when the player has agreed to both. Its
+// destroy callback then continues the launch.
 class ProvisionPopup : public MiniFramePopupBase
 {
 public:
@@ -12,7 +12,8 @@ public:
 
     void HidePopup() override;
 
-    // Only to read: no boxes, and a close button.
+    // Whether the player agreed earlier and now only reads the texts. The popup then has a close button instead of the
+    // check boxes.
     bool m_AlreadyAgree = false;
 
 private:

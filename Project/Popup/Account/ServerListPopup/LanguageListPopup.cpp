@@ -61,7 +61,7 @@ void LanguageListPopup::OnOKBtnClick()
     const auto onLoaded = [popup = Ref<LanguageListPopup>(this), cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
     {
         cover.reset();
-        // The language whose file is kept now, whichever way it went and whether or not the popup is still there.
+        // After a failed download, `SavedLanguageCode` is still the old language.
         ConfigData& config = Config();
         config.LanguageCode.Set(config.SavedLanguageCode());
         if (popup)

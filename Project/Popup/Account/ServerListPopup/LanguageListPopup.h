@@ -4,7 +4,7 @@
 #include "Project/Popup/Account/ServerListPopup/ChoiceList.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// Lets the player take another of the languages that the configuration file offers, and loads its texts.
+// Lets the player choose one of the languages that the configuration file offers, and loads the texts in that language.
 class LanguageListPopup : public MiniFramePopupBase
 {
 public:
@@ -14,7 +14,8 @@ public:
     void DestroyPopup() override;
 
     LoadServerConfigCBData::SupportLang m_SupportLangData;
-    // Only after a change. Its opener then starts the game anew, so that screens and tables follow.
+    // Called when the popup is gone, but only after a change of language. The caller then restarts the game, so that
+    // every screen and table uses the new language.
     Handler<> m_LanguageListEndingCallBack;
 
 private:

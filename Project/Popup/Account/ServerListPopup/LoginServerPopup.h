@@ -4,7 +4,7 @@
 #include "Project/Popup/Account/ServerListPopup/ChoiceList.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// Asks an account that has lords on several servers which of them is to play.
+// Asks a player who has lords on several servers which of these lords to play.
 class LoginServerPopup : public MiniFramePopupBase
 {
 public:
@@ -14,7 +14,8 @@ public:
     void DestroyPopup() override;
 
     std::vector<LoginServerData> m_LoginServerDataList;
-    // When the popup is gone: the ID of the server that was ticked and confirmed, or -1.
+    // Called when the popup is gone, with the ID of the server that the player has ticked and confirmed, or -1 if there
+    // is none.
     Handler<int> m_ServerListEndingCallBack;
 
 private:

@@ -84,7 +84,7 @@ void ServerDescUI::UpdateServerDescUI()
     ShowServerInfo(&m_Descriptions.at(*m_ShownID));
 }
 
-// The new card turns in by the tweens of its template, over the old one, which then fades.
+// The new card appears on top of the old one, animated by the tweens in its template. Then the old card fades out.
 void ServerDescUI::ShowServerInfo(const ServerConfig::ServerDescData* desc)
 {
     if (const Ref<SceneObject> old = m_ShownCard)

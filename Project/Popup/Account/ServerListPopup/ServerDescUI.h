@@ -5,8 +5,8 @@
 
 struct CommonCBData;
 
-// The card above the server list. It fetches the descriptions in the player's language, and turns to that of the
-// selected server.
+// The card above the server list, which describes the selected server. Downloads the descriptions in the player's
+// language.
 class ServerDescUI : public Component
 {
 public:

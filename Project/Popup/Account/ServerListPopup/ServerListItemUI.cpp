@@ -40,7 +40,7 @@ void ServerListItemUI::OnCreate()
         StartRoutine(CheckSpeed());
 }
 
-// No answer in time counts as slow, until the answer comes after all.
+// A server that hasn't answered within TIMEOUT is shown as slow. If it answers later, its real speed is shown.
 Routine ServerListItemUI::CheckSpeed()
 {
     const Ping ping(m_ServerData->Ping);

@@ -8,7 +8,7 @@
 class ServerListItemUI : public Component
 {
 public:
-    // In milliseconds, and in seconds.
+    // FAST_LATENCY is in milliseconds, TIMEOUT in seconds.
     static constexpr int FAST_LATENCY = 200;
     static constexpr float TIMEOUT = 1;
 

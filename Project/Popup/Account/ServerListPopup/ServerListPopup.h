@@ -7,7 +7,7 @@
 class ServerDescUI;
 struct LoadServerConfigCBData;
 
-// Where the player picks a server, or another language.
+// Lets the player choose a server, or another language.
 class ServerListPopup : public MiniFramePopupBase
 {
 public:
@@ -18,8 +18,8 @@ public:
     void DestroyPopup() override;
 
     Ptr<LoadServerConfigCBData> ServerConfigData;
-    // Once, when it is gone: with the server that the player confirmed, or with none after the back key. After a change
-    // of language the game starts anew instead.
+    // Called when the popup is gone, with the server that the player has confirmed, or null if the back key has closed
+    // the popup. Not called after a change of language, since that restarts the game.
     Handler<Ptr<ServerConfig::ServerData>> ServerListEndingCallBack;
 
 private:

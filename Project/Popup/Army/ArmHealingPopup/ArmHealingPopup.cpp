@@ -40,7 +40,8 @@ private:
         view.OnTap("Heal", {this, [this] { m_OnHeal(m_Data, m_Count->Count()); }});
     }
 
-    // As many as the player has chosen, or all; but no more than he can pay for now.
+    // Proposes how many units to heal: as many as the player has chosen before, or all wounded units if there is no
+    // choice yet, but never more than the player can pay for.
     void SetUIData() override
     {
         m_Portrait->SetData(m_Data, m_TerritoryData->m_ArmUnitInjuredData);
@@ -50,7 +51,8 @@ private:
             payable = std::min(payable, m_TerritoryData->GetResCount(type) / cost);
         const int64_t chosen = (*m_Counts)[m_Data->m_UnitType];
         m_Count->SetRange(0, injured, chosen > 0 ? std::min(chosen, payable) : payable);
-        // What is only proposed he hasn't chosen, and what he can't pay for now he still wants later.
+        // SetRange calls `m_OnChange`, which stores the proposed number as the player's choice. Restore the real
+        // choice.
         (*m_Counts)[m_Data->m_UnitType] = chosen;
     }
 
@@ -59,7 +61,7 @@ private:
     Ref<CountChoiceUI> m_Count;
 };
 
-// Elements are rare, so the player is asked before they are spent.
+// Returns the part of the price that is paid in elements. Elements are rare, so the player must confirm this part.
 GL::Lines SpecialCosts(const UnitPrice& price, int64_t count)
 {
     GL::Lines lines;
@@ -113,7 +115,7 @@ void ArmHealingPopup::SetArmHealingListItem()
     std::vector<Ptr<ArmUnitData>> wounded;
     for (const int type : m_TerritoryData->m_ArmUnitInjuredData->GetArmUnitTypeList())
         wounded.push_back(DM::Inst().GetArmUnitData(type));
-    // When others of a healed type come, he has chosen nothing for them yet.
+    // Forget the choice for a type that has no more wounded units, so that it doesn't apply to units wounded later.
     std::erase_if(m_Counts,
                   [this](const auto& entry) { return m_TerritoryData->GetArmUnitInjuredCount(entry.first) == 0; });
     m_List->Show<ArmHealingItemUI>("ArmHealingItemUI", wounded,

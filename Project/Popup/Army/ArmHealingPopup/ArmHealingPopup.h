@@ -8,7 +8,7 @@
 class PlainListUI;
 class TerritoryData;
 
-// The wounded of the current holding, who are healed at once for resources.
+// Lists the wounded units of the current holding. The player can heal them at once for resources.
 class ArmHealingPopup : public TabbedFramePopupBase
 {
 private:
@@ -17,6 +17,6 @@ private:
 
     Ptr<TerritoryData> m_TerritoryData;
     Ref<PlainListUI> m_List;
-    // What is chosen for each type of unit.
+    // The number that the player has chosen for each type of unit.
     std::map<int, int64_t> m_Counts;
 };

@@ -87,7 +87,8 @@ private:
         const std::vector<std::string> names = Presets().PresetKeyList();
         Select(names.empty() ? "" : names.front());
         m_List->ItemPanel()->Get<ScrollView>()->ResetPosition();
-        // Where one was deleted, another stands now.
+        // After a deletion, another preset is at the place of the deleted one. Ignore taps until the player has seen
+        // that.
         App().Single<Input>().SkipTaps(m_List->Node());
     }
 
@@ -98,7 +99,7 @@ private:
         View(Node()).Get<ScrollView>("Units/ItemPanel")->ResetPosition();
     }
 
-    // Both lists stay where they are scrolled to.
+    // Keeps the scroll positions of both lists.
     void Redraw()
     {
         std::vector<Ptr<Preset>> rows;

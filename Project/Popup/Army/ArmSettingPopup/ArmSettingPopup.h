@@ -6,15 +6,15 @@
 
 class ArmPresetData;
 
-// The saved presets: the player looks at their units, renames or deletes them, and loads one.
+// The saved presets of a hero's units. The player can view, rename, delete and load them.
 class ArmSettingPopup : public MiniFramePopupBase
 {
 public:
-    // Asks for a preset's name; `onName` follows only an answer.
+    // Asks for the name of a preset. `onName` is called only if the player confirms a name.
     static void AskName(const std::string& oldName, Handler<const std::string&> onName);
 
     MutablePtr<ArmPresetData> m_ArmPresetData;
-    // With the units of the one that is loaded.
+    // Called with the units of the preset that the player loads.
     Handler<const OrderedMap<int, int64_t>&> m_OnPresetSelectCallBack;
 
 private:

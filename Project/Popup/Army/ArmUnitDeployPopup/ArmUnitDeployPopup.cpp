@@ -39,7 +39,7 @@ int64_t ArmUnitDeployPopup::MaxCount() const
     return m_Edit->MaxCount(m_SelectedArmUnitData->m_UnitType);
 }
 
-// The portrait shows those that would stay in the pool.
+// `count` is how many units the hero would get. The portrait shows how many would remain in the holding's pool.
 void ArmUnitDeployPopup::Draw(int64_t count)
 {
     const View view = Contents();

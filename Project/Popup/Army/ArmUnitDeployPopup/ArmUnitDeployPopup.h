@@ -7,7 +7,7 @@ class ArmUnitEdit;
 class CountChoiceUI;
 struct ArmUnitData;
 
-// Asks how many units of one kind a hero is to lead. It changes nothing itself.
+// Asks how many units of one kind a hero is to lead. The caller then makes the change.
 class ArmUnitDeployPopup : public MiniFramePopupBase
 {
 public:
@@ -15,7 +15,8 @@ public:
 
     MutablePtr<ArmUnitEdit> m_Edit;
     Ptr<ArmUnitData> m_SelectedArmUnitData;
-    // Once the popup is gone. Its Cancel button answers 0, "lead none"; closing it answers nothing.
+    // Called when the popup is gone. The Cancel button reports 0, which means that the hero leads none of these units.
+    // If the popup is closed in another way, this isn't called.
     Handler<int64_t> m_ArmUnitDeployCallBack;
 
 private:

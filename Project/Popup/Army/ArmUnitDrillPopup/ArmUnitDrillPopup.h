@@ -7,16 +7,16 @@ class CountChoiceUI;
 class TerritoryData;
 struct ArmUnitData;
 
-// Asks how many units to drill or recruit, and shows what they cost the current holding. The opener sends the request.
+// Asks how many units to drill or recruit, and shows what they cost the current holding. The caller sends the request.
 class ArmUnitDrillPopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<ArmUnitData> m_ArmUnitData;
-    // For mercenaries, the village that they join.
+    // The village that the mercenaries join, or null for a drill.
     Ptr<TerritoryData> m_Village;
-    // With the count, once the popup is gone; only after OK.
+    // Called with the number of units when the popup is gone, but only after OK.
     Handler<int64_t> m_ArmUnitDrillCallBack;
 
 private:

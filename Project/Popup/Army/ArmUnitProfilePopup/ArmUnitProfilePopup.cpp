@@ -74,7 +74,7 @@ void ArmUnitProfilePopup::SetCommonFrameUIData()
 
 int64_t ArmUnitProfilePopup::Count() const
 {
-    // Of the wounded each reply brings a new record.
+    // For wounded units, `m_SelectedArmCorpsData` may be out of date, so ask the holding for their number.
     if (m_ArmUnitDeleteType == GLEnum::ArmUnitDeleteType::InjuredUnit)
         return m_TerritoryData->GetArmUnitInjuredCount(m_SelectedArmUnitData->m_UnitType);
     return m_AdditionalCount +

@@ -9,13 +9,13 @@ class TerritoryData;
 struct ArmUnitData;
 struct IArmCorpsData;
 
-// One kind of unit in the current holding: what it is worth, what it carries and what it requires. Wounded ones can be
-// dismissed here. A unit's portrait opens it.
+// One kind of unit in the current holding: its values, its weapons and what it requires. Wounded units can also be
+// dismissed here. Opened by a tap on a unit's portrait.
 class ArmUnitProfilePopup : public MiniFramePopupBase
 {
 public:
     Ptr<ArmUnitData> m_SelectedArmUnitData;
-    // The count that is shown is the corps', if there is one, and the additional one.
+    // The popup shows how many of these units the corps has, plus `m_AdditionalCount`. The corps may be null.
     Ptr<IArmCorpsData> m_SelectedArmCorpsData;
     int64_t m_AdditionalCount = 0;
     GLEnum::ArmUnitDeleteType m_ArmUnitDeleteType = GLEnum::ArmUnitDeleteType::None;

@@ -71,7 +71,7 @@ void BarracksInfoPopup::InitScripts()
     BuildingInfoPopupBase::InitScripts();
 }
 
-// The order is that of this moment: a row doesn't jump when its drill begins or ends.
+// The order of the units is set only here, so that a row doesn't move when its drill begins or ends.
 void BarracksInfoPopup::OnTabShown(int tabIndex)
 {
     BuildingInfoPopupBase::OnTabShown(tabIndex);

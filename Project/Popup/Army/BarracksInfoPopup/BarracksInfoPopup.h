@@ -6,7 +6,7 @@
 class PlainListUI;
 struct ArmUnitData;
 
-// Of every building that drills: its state, and on the second tab its units.
+// The popup of every building that drills units. The first tab shows the building's state, the second its units.
 class BarracksInfoPopup : public BuildingInfoPopupBase
 {
 public:

@@ -8,14 +8,16 @@ class TerritoryData;
 struct ArmUnitData;
 struct KingdomLandData;
 
-// The mercenaries of a village that the player holds. They join its garrison, and the current holding pays.
+// Recruits mercenaries in a village that the player holds. They join the village's garrison, and the current holding
+// pays for them.
 class MercenaryRecruitPopup : public TabbedFramePopupBase
 {
 public:
     Ptr<KingdomLandData> m_KingdomLandData;
-    // The record that carries the village's units.
+    // The record that contains the village's units.
     Ptr<TerritoryData> m_CorpsTerritoryData;
-    // Some may have been hired all the same.
+    // Called after a failed request. The caller then reads the village again, since some units may have been recruited
+    // anyway.
     Handler<> m_OnFailed;
 
 private:

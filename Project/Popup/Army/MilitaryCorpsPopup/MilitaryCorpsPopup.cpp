@@ -18,7 +18,8 @@ using enum Message;
 
 void MilitaryCorpsPopup::InitDefaults()
 {
-    // What it saved would change the numbers that the one below shows and sends.
+    // If a popup of this class is open already, this one can only be viewed. Otherwise, saving here would change the
+    // numbers that the other popup shows and sends.
     if (PopupMgr().IsExistPopup<MilitaryCorpsPopup>())
         m_EditMode = Mode::ViewOnly;
 }
@@ -97,7 +98,7 @@ void MilitaryCorpsPopup::OnHeroesChanged()
     OnUnitsChanged();
 }
 
-// What the player is working on doesn't move under his hands.
+// While the player has unsaved changes, the shown numbers stay as they are.
 void MilitaryCorpsPopup::OnUnitsChanged()
 {
     if (!m_Edit->IsChangeData() && !IsPopupClosed())

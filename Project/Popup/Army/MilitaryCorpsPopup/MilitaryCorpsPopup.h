@@ -9,14 +9,14 @@ class TerritoryData;
 struct ArmUnitData;
 struct TerritoryHeroData;
 
-// Moves units between a holding's pool and one hero. Nothing is sent until the player confirms; the holding's
-// ArmUnitCountUpdatedCallBack then tells the opener.
+// Moves units between a holding's pool and one hero. Nothing is sent until the player confirms.
 //
 //     PopupMgr().ShowPopup<MilitaryCorpsPopup>()->m_SelectedHeroData = hero;
 class MilitaryCorpsPopup : public MainFramePopupBase
 {
 public:
-    // None is ViewOnly at an army base, and Normal elsewhere. One that opens over another is ViewOnly too.
+    // `None` becomes ViewOnly at an army base, and Normal elsewhere. A popup that opens over another of this class is
+    // always ViewOnly.
     enum class Mode
     {
         None,
@@ -24,13 +24,13 @@ public:
         ViewOnly
     };
 
-    // It asks first, when something is not saved.
+    // If there are unsaved changes, first asks the player whether to save them.
     void HidePopup() override;
 
-    // None is the current holding.
+    // If null, the popup uses the current holding.
     Ptr<TerritoryData> m_TerritoryData;
     Ptr<TerritoryHeroData> m_SelectedHeroData;
-    // The master of the march that the hero is chosen for.
+    // While the player sets up a march, the hired ID of the march's commander. Otherwise -1.
     int64_t m_CommnaderHeroHiredID = -1;
     Mode m_EditMode = Mode::None;
 
@@ -40,7 +40,8 @@ private:
     void SetCommonFrameUIData() override;
     bool IsEditable() const { return m_EditMode == Mode::Normal; }
     bool CanArmSet() const;
-    // Since the hero follows in a legion or works in a building.
+    // Tells the player that the hero's units can't be changed. The reason is that the hero follows a commander in a
+    // corps, works in a building, is on patrol or is in training.
     void TellUnitsAreFixed();
 
     void Edit(const std::function<void(ArmUnitEdit&)>& change);

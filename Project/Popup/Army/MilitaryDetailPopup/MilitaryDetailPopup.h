@@ -5,7 +5,7 @@
 
 struct ActionData;
 
-// The heroes and units of one of the player's own marches, as they are when it opens.
+// The heroes and units of one of the player's own marches, as they are when the popup opens.
 class MilitaryDetailPopup : public MainFramePopupBase
 {
 public:

@@ -11,7 +11,7 @@ namespace
 {
 constexpr float SWITCH_ROOM = 180;
 
-// Patrols and attacks on camps.
+// Whether a march of the player belongs to the tab `NormalMove`: an exploration, or an attack on a bandits' camp.
 bool IsGeneral(const ActionData& march)
 {
     return IsExploration(march.m_ActionType) ||
@@ -24,7 +24,7 @@ bool BelongsTo(MilitaryMovementType tab, const ActionData& march)
     return tab == AllMove || tab == (march.m_IsEnemyData ? MilitaryMove : IsGeneral(march) ? NormalMove : SpecialMove);
 }
 
-// Only what comes at the player can be hidden.
+// The player can hide only the marches of others, so the player's own are always active.
 KingdomInactiveFlag FlagOf(const ActionData& march)
 {
     return march.m_IsEnemyData ? march.m_InactiveFlag : KingdomInactiveFlag::Active;

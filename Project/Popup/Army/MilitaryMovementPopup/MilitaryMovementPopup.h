@@ -5,14 +5,14 @@
 
 class MovementListUI;
 
-// The marches under way, the player's own and those against him. Its tabs are those of MilitaryMovementType; the one
-// last shown is kept in ConfigData::LastMilitaryMovementTab.
+// Lists the player's own marches, and the marches of other lords to the player's holdings. The tabs are the values of
+// MilitaryMovementType. ConfigData::LastMilitaryMovementTab stores which tab was shown last.
 //
 //     PopupMgr().ShowPopup<MilitaryMovementPopup>()->m_MoveHiredID = hero->m_HiredID;
 class MilitaryMovementPopup : public TabbedFramePopupBase
 {
 public:
-    // The march that this hero leads is brought into view.
+    // If set, the list scrolls to the march of this hero.
     int64_t m_MoveHiredID = -1;
 
 private:
@@ -25,6 +25,6 @@ private:
 
     Ref<MovementListUI> m_List;
     bool m_IsThisKingdom = false;
-    // Whether the list has the marches that are shown, or those that the player has hidden.
+    // Whether the list shows the normal marches, or those that the player has hidden.
     GLEnum::KingdomInactiveFlag m_InactiveFlag{};
 };

@@ -15,7 +15,8 @@ class MilitaryPopup : public TabbedFramePopupBase
 {
 private:
     void InitScripts() override;
-    // Also while it stands: a visit on the army bases' map leaves it open.
+    // Also called when the current holding changes while the popup is open. This happens on the map of the army bases,
+    // where visiting another holding doesn't close the popup.
     void TakeCurrentHolding();
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
@@ -26,7 +27,7 @@ private:
     void TakeSummary(const TerritoryHeroListAllCBData& result);
 
     Ptr<TerritoryData> m_TerritoryData;
-    // Where the commanders stand; it is asked for once.
+    // Says in which holding each commander is. Null until the tab of the corps has requested it.
     Ptr<TerritorySimpleData> m_TerritorySimpleData;
     Ref<PlainListUI> m_List;
 };

@@ -23,13 +23,13 @@ class MilitaryHeroItemRowUI : public RecyclerRow<MilitaryHeroData>
     void DrawCell(const View& cell, const Ptr<TerritoryHeroData>& hero);
 };
 
-// A corps with its heroes, or the time until a disbanded one may be formed again.
+// Shows a corps with its heroes. For a disbanded corps, shows how long the player must wait to form it again.
 class MilitaryCorpsInfoItemUI : public RecyclerRow<HeroCorpsData>
 {
 public:
     Ptr<TerritoryData> m_TerritoryData;
     Ptr<TerritorySimpleData> m_TerritorySimpleData;
-    // Once, when that time is over.
+    // Called when the player can form a disbanded corps again.
     Handler<> m_ReloadCallBack;
 
 private:

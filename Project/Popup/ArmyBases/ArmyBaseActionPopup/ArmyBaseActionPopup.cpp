@@ -42,14 +42,16 @@ void ArmyBaseActionPopup::OnResBtnClick()
 
 // ---- From OK to the start
 
-// A corps stays together in a base, so it waits for those who are on a total patrol.
+// Whether all heroes of the corps can march now. If some of them are away on an exploration, the whole corps has to
+// wait, since a corps in an army base can't be split.
 bool ArmyBaseActionPopup::IsWhole() const
 {
     const auto corps = m_ActionReqData->StartTerritory()->GetHeroCorpsData(m_ActionReqData->MasterHero()->m_HiredID);
     return !corps || m_ActionReqData->HeroCount() == std::ssize(corps->CorpsHiredIDList());
 }
 
-// The roads between the bases are safe; those from a town are as safe as their region.
+// A march from a town can lose resources if the region's public security is low, so the player is asked first. Marches
+// between army bases are safe.
 void ArmyBaseActionPopup::OnOkBtnClick()
 {
     if (!IsWhole())
@@ -66,7 +68,7 @@ void ArmyBaseActionPopup::OnOkBtnClick()
 
 void ArmyBaseActionPopup::RequestBaseActionStart()
 {
-    // A reply may have taken the corps away while the player thought.
+    // A reply may have removed the corps while the player was being asked.
     if (m_ActionReqData->HeroCount() == 0)
         return;
     using Result = ArmyBaseActionStartCBData;

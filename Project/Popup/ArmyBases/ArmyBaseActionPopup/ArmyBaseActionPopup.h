@@ -4,11 +4,11 @@
 #include "Project/Network/Http/CommonCBData.h"
 #include "Project/Popup/Marches/MarchSetupPopup/MarchSetupPopup.h"
 
-// A march of one corps to an army base, from a town or from the base next to it.
+// Sets up the march of one corps to an army base, from a town or from a neighbouring base.
 class ArmyBaseActionPopup : public MarchSetupPopup
 {
 public:
-    // BaseAttack, BaseScouting, BaseConvoy or BaseMoving.
+    // `action` is BaseAttack, BaseScouting, BaseConvoy or BaseMoving.
     static ArmyBaseActionPopup& Show(const Ptr<KingdomLandData>& base, GLEnum::KingdomActionType action);
 
 private:
@@ -19,10 +19,10 @@ private:
     bool IsWhole() const;
     void RequestBaseActionStart();
 
-    // ---- After a refusal: things are not as the player thought
-    // Without a guild he can't stay in a base; else `next` follows.
+    // ---- After a refusal, since the data that the player saw may be out of date
+    // Reads the player's guild again. A player without a guild has to leave the army base; otherwise `next` is called.
     static void ReadGuild(Handler<> next);
     void ReadTarget(NetCallBack callBack) const;
-    // The popup of the land closes with it.
+    // Closes this popup, and also the land's popup, from which this one was opened.
     void CloseWithOpener();
 };

@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 
-// The load of a march to an army base. Its template tells that all of it will turn into food.
+// The resources that a march carries to an army base. There, all of them turn into food.
 class ArmyBaseActionResPopup : public KingdomActionResPopup
 {
 };

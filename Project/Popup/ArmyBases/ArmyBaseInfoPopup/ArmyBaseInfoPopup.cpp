@@ -30,7 +30,7 @@ Figure OutOf(Caption caption, int value, int maximum)
     return {caption, value, maximum, maximum > 0 ? float(value) / float(maximum) : 0};
 }
 
-// In whole percents. Its bar begins at the lowest rate that a lord may set.
+// The tax rate in whole percent. The bar is empty at the lowest rate that a lord may set.
 Figure Tax(float rate, const ManageInfoData& limits)
 {
     const auto percent = [](float share) { return RoundToInt(share * 100.f); };
@@ -40,7 +40,7 @@ Figure Tax(float rate, const ManageInfoData& limits)
             maximum == minimum ? 1 : float(value - minimum) / float(maximum - minimum)};
 }
 
-// As much of the capital as its portrait shows.
+// A record of the capital with only the fields that its portrait shows.
 Ptr<ArmyBaseLandData> CapitalOf(const WorldData& world)
 {
     const auto land = MakePtr<ArmyBaseLandData>();
@@ -86,7 +86,7 @@ void ArmyBaseInfoPopup::ShowFigures() const
 {
     const WorldData& world = *m_WorldData;
     const ManageInfoData& limits = Tuning();
-    // In the order of their tips.
+    // The figures are in the order of their tips in the text table.
     const Figure figures[] = {
         Tax(world.m_BaseTaxRate, limits),
         OutOf(Caption::ArmyBaseSentiment, world.m_BasePeopleMind, limits.m_PeopleMindMaxValue),

@@ -5,7 +5,7 @@
 
 struct WorldData;
 
-// A region's policy: who holds its capital, its tax, and how its people fare.
+// A region's policy: who holds its capital, its tax rate, and the state of its people.
 class ArmyBaseInfoPopup : public MiniFramePopupBase
 {
 public:

@@ -5,7 +5,7 @@
 
 struct WorldData;
 
-// The lord of a region's capital greets whoever comes to its map.
+// The greeting from the lord of a region's capital, shown to players who enter the region's map.
 class ArmyBaseIntroPopup : public MiniFramePopupBase
 {
 public:

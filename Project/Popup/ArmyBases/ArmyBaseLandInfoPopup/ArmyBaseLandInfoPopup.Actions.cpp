@@ -73,7 +73,7 @@ void ArmyBaseLandInfoPopup::ExplainNoAttack() const
                                                                                      : BaseAttackCant3);
 }
 
-// ---- Visiting. On their own map the scene stays, and only its bars and marks change.
+// ---- Visiting. If the player is already on this base's map, the scene stays, and its bars and marks are updated.
 
 void ArmyBaseLandInfoPopup::Visit()
 {
@@ -91,7 +91,8 @@ void ArmyBaseLandInfoPopup::Visit()
         Reply().Then([arrived] { HttpNetMgr().ArmyBaseInfo(Reply().Then(arrived)); }).Failed(HANDLER(CheckStanding)));
 }
 
-// He was turned away: the base may have fallen, or he may have lost his guild, and then his heroes are on their way.
+// The server has refused the visit: either the base was lost, or the player is no longer in the guild. If the player
+// has left the guild, their heroes are already marching home, so the marches are read again too.
 void ArmyBaseLandInfoPopup::CheckStanding()
 {
     const auto checkMarches = [land = m_ArmyBaseLandData]

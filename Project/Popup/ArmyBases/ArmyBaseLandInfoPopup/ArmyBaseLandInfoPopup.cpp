@@ -30,7 +30,8 @@ bool IsOurs(const ArmyBaseLandData& land)
     return Guilds().IsSameGuild(land.m_GuildID);
 }
 
-// From a base one marches along its routes. From a town one reaches the bases of its world, and attacks the plain ones.
+// From an army base, marches follow its routes. From a town, they reach all bases in the same world, but can attack
+// only ordinary ones, not a capital.
 std::vector<ActionOffer> MarchesTo(const ArmyBaseLandData& land)
 {
     const TerritoryData& here = *CurrTerritory();
@@ -61,7 +62,8 @@ std::vector<ActionOffer> OffersAt(const ArmyBaseLandData& land)
     return offers;
 }
 
-// Those in another world stand out, with its number.
+// Returns the names of the neighbouring lands. If a land is in another world, its name is highlighted, and begins with
+// the number of that world.
 std::vector<std::string> NeighborsOf(const ArmyBaseLandData& land)
 {
     std::vector<std::string> names;
@@ -83,7 +85,7 @@ void ArmyBaseLandInfoPopup::SetCommonFrameUIData()
     UpdateTerritoryData();
 }
 
-// When a march has ended the whole map is read again, into new records; also while this popup loads.
+// Each reading of the map replaces the records of its lands, so this looks up the land's new record.
 void ArmyBaseLandInfoPopup::UpdateTerritoryData()
 {
     if (IsPopupClosed())

@@ -6,8 +6,8 @@
 
 struct ArmyBaseLandData;
 
-// One land of the army bases: who holds it, its ground, where its routes lead, and what the player can do there. The
-// lord of a capital also sets its notice and its tax here.
+// One land on the map of the army bases: its holder, its terrain, its neighbours, and buttons for what the player can
+// do there. The lord of a capital can also set its notice and its tax here.
 //
 //     PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = land;
 class ArmyBaseLandInfoPopup : public MiniFramePopupBase
@@ -21,7 +21,7 @@ private:
     void SetUIData();
     void ShowHolder() const;
     void ShowSurroundings() const;
-    // False when there is nothing to do here.
+    // Returns false if the player can't do anything here.
     bool SetButtonUI();
 
     // ---- What the buttons do (ArmyBaseLandInfoPopup.Actions.cpp)

@@ -77,7 +77,7 @@ void ArmyBaseLordSelectPopup::SetCommonFrameUIData()
 
 void ArmyBaseLordSelectPopup::OnTabShown(int)
 {
-    // Without a list the tab falls back, so that a press on it asks again.
+    // If the list can't be loaded, no tab is active, so that a tap on the tab requests the list again.
     const Handler<> failed{this, [this] { m_CommonFrameUI->SetActiveTab(-1); }};
     m_List->Clear();
     HttpNetMgr().ArmyBaseOtherUser(

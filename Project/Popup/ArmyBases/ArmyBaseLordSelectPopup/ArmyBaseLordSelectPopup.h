@@ -5,7 +5,8 @@
 class PlainListUI;
 struct ArmyBaseOtherUserCBData;
 
-// The lord of the current army base chooses who commands it: one of his own heroes there, or a guild mate's.
+// Lets the lord of the current army base choose the base's commander. The candidates are the lord's own heroes at the
+// base, and heroes of other guild members.
 class ArmyBaseLordSelectPopup : public TabbedFramePopupBase
 {
 private:

@@ -5,7 +5,7 @@
 
 struct WorldData;
 
-// A region's weather, terrain and master, with the ways to its army bases and to its policy.
+// A region's weather, terrain and ruling guild, with buttons that open its army bases and its policy.
 class ArmyBaseSummaryPopup : public MiniFramePopupBase
 {
 public:

@@ -28,7 +28,8 @@ constexpr std::array SECTIONS = {ArmSectionType::Infantry, ArmSectionType::Arche
                                  ArmSectionType::Wizardry, ArmSectionType::SiegeUnit, ArmSectionType::SpecialForces,
                                  ArmSectionType::Transport};
 
-// The heading of a section's attacks, or one hit. Only an attack's first hit names who struck.
+// One line of the log: a single hit, or, if `hit` is null, the heading for the attacks of an arm section. Only the
+// first hit of an attack names the attacker.
 struct LogLine
 {
     MutablePtr<BattleLogInfoData> log;
@@ -56,7 +57,7 @@ std::vector<Ptr<LogLine>> LinesOf(const MutablePtr<BattleLogInfoData>& log, cons
     return lines;
 }
 
-// Shows a hero, the gate or a unit, and gives the name.
+// Shows the picture of a hero, the gate or a unit, and returns the name.
 std::string ShowFighter(Sprite& picture, const BattleSide& side, int heroID, int unitType)
 {
     const bool isGate = heroID == -1 && unitType == BATTLE_WALL;

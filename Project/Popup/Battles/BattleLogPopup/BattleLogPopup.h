@@ -7,7 +7,8 @@ class BattleLogInfoData;
 class BattleLogLinesUI;
 class PagerUI;
 
-// A battle in writing, a page for each round: the line-up, the counts before it, and every blow.
+// A battle as text, with a page for each round: the heroes on both sides, the number of units before the round, and
+// every attack.
 class BattleLogPopup : public MainFramePopupBase
 {
 public:

@@ -6,7 +6,7 @@
 class PopupBase;
 struct TerritoryLandData;
 
-// The five buttons of a building: its next level, finish now, shorten, cancel, demolish.
+// The five buttons of a building: build the next level, finish now, shorten, cancel, demolish.
 enum class BuildingAction
 {
     Build,
@@ -16,13 +16,13 @@ enum class BuildingAction
     Destroy
 };
 
-// The scene in which the player builds is one of these, and a building's popup finds it by itself. In any other scene
-// the five buttons do nothing.
+// Implemented by the scene in which the player can build. A building's popup passes the taps on its five buttons to the
+// current scene. In a scene that doesn't implement this class, the buttons do nothing.
 class IBuildingActions
 {
 public:
-    // The land is that of a standing building; the popup is closed by a start, a cancel or a demolition that succeeds.
-    // The button's sound has been played, and a construction of a month or more has been confirmed.
+    // Closes `popup` after a successful Build, Cancel or Destroy. Before the call, the caller plays the button's sound,
+    // and asks the player to confirm a construction of a month or more.
     virtual void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase> popup) = 0;
 
 protected:

@@ -39,7 +39,7 @@ void BuildingInfoPopupBase::FindObjects()
         state->m_OnAction = HANDLER(OnBuildingAction);
         state->SetData(building);
     }
-    // After a lost reply the building may have gone.
+    // The building may already be gone, for example after a demolition whose reply was lost.
     const auto closeIfGone = [this]
     {
         if (!Holding().GetLandData(m_SelectedLandData->m_LandIndex)->m_BuildingData)
@@ -59,7 +59,7 @@ void BuildingInfoPopupBase::OnTabShown(int tabIndex)
 {
     m_StateTabObj->SetActive(tabIndex == STATE_TAB);
     m_CommonFrameUI->SetTip(m_Tip);
-    // A quest may have raised it meanwhile.
+    // Read the land again, since a quest may have raised the building's level.
     if (tabIndex == STATE_TAB && m_HallInfo)
     {
         const Ptr<TerritoryLandData> land = Holding().GetLandData(m_SelectedLandData->m_LandIndex);

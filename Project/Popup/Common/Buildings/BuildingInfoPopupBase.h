@@ -7,9 +7,10 @@
 class PopupCommonBuildingInfoUI;
 class TerritoryData;
 
-// The popup of a standing building: its name and tip in the frame, and on the first tab its state with the five
-// buttons, which go to the scene; in a shrine only its picture and description. The base brings that tab along, so the
-// popup's own template holds just the others. The opener sets m_SelectedLandData, and perhaps SetActiveTab.
+// The base of the popups of existing buildings. It shows the building's name and tip in the frame, and provides the
+// first tab, so a popup's own template contains only the other tabs. The first tab shows the building's state and the
+// buttons of BuildingActions.h; in a shrine, it shows only a picture and a description. The caller sets
+// m_SelectedLandData.
 //
 //     class BarracksInfoPopup : public BuildingInfoPopupBase
 //     {
@@ -28,7 +29,7 @@ class BuildingInfoPopupBase : public TabbedFramePopupBase
 public:
     static constexpr int STATE_TAB = 0;
 
-    // The type gives the titles of the tabs.
+    // `type` determines the titles of the tabs.
     explicit BuildingInfoPopupBase(GLEnum::PopupType type = {}, int tabCount = 1) : m_Type(type), m_TabCount(tabCount)
     {
     }
@@ -40,7 +41,7 @@ public:
 protected:
     void FindObjects() override;
     void SetCommonFrameUIData() override;
-    // Shows or hides the state, and puts the building's tip back. An override calls it first.
+    // Shows or hides the state tab, and sets the building's tip again. An override calls this function first.
     void OnTabShown(int tabIndex) override;
 
 private:
@@ -48,10 +49,10 @@ private:
 
     GLEnum::PopupType m_Type;
     int m_TabCount;
-    // A demolition empties the land while the popup is still there.
+    // Kept here because a demolition removes the building from the land while the popup is still open.
     std::string m_Name;
     std::string m_Tip;
     Ref<SceneObject> m_StateTabObj;
-    // In a shrine.
+    // Null if the building is not in a shrine.
     Ref<PopupCommonBuildingInfoUI> m_HallInfo;
 };

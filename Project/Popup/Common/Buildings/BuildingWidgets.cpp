@@ -32,7 +32,7 @@ bool CanDemolish(GLEnum::BuildingType type)
     return std::ranges::count(KINDS, type) > 0;
 }
 
-// Larger than in the town, as far as it has room beside and under the description.
+// Returns the largest scale at which the building's picture fits into the state tab, but at most LARGEST.
 float ScaleOfBuilding(const AtlasSprite& building)
 {
     constexpr float LARGEST = 1.6f, BESIDE = 730, HEIGHT = 200;

@@ -1,5 +1,5 @@
 #pragma once
-// A building of the current holding, from its portrait to its whole state tab.
+// Widgets that show a building of the current holding, from a small portrait to the whole state tab.
 
 #include "Project/Popup/Common/Buildings/BuildingActions.h"
 #include "Project/Popup/Common/Portraits/PortraitUI.h"
@@ -8,7 +8,8 @@ class PopupCommonBuildingHeroUI;
 class PopupCommonBuildingItemUI;
 struct BuildingData;
 
-// "Popup/Common/CommonBuildingProfileUI"; see PortraitUI.h. What is not built has level 0, and the patrol has none.
+// The portrait of a building, with the template "Popup/Common/CommonBuildingProfileUI". PortraitUI.h explains how to
+// use it. A building that isn't built yet shows level 0. The patrol, which isn't a real building, shows no level.
 class PopupCommonBuildingProfileUI : public PortraitUI
 {
 public:
@@ -19,23 +20,23 @@ private:
     Ptr<BuildingData> m_BuildingData;
 };
 
-// Picture, name and description, for the buildings that the player can't change. It spans a full screen, from its place
-// downwards:
+// Picture, name and description of a building that the player can't change. The widget is as wide as the screen, and
+// reaches down from its position:
 //
 //     <use template="Popup/Common/CommonBuildingInfoUI" name="Info" at="20 -152"/>
 class PopupCommonBuildingInfoUI : public Component
 {
 public:
-    // With a land, its level follows the name.
+    // If `land` is given, the level of its building follows the name.
     void SetData(const Ptr<BuildingData>& building, const Ptr<TerritoryLandData>& land = {});
 };
 
-// The state tab, "Popup/Common/CommonBuildingStateUI": the construction row, the deployed hero, the description and the
-// demolish button. It follows the holding by itself. BuildingInfoPopupBase brings it along.
+// The state tab, "Popup/Common/CommonBuildingStateUI": the construction row, the hero who works here, the description
+// and the demolish button. It redraws by itself when the holding changes. BuildingInfoPopupBase loads it.
 class PopupCommonBuildingStateUI : public Component
 {
 public:
-    // Once.
+    // To be called only once.
     void SetData(const Ptr<BuildingData>& building);
     void UpdateItemUIState();
 

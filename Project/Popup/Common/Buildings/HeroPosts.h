@@ -1,4 +1,4 @@
-// Heroes at work in the current holding: what they bring, and how they are put there.
+// Heroes who work in a building of the current holding or on patrol: what they contribute, and how to assign them.
 #pragma once
 
 #include "Engine/Core/Handler.h"
@@ -16,16 +16,18 @@ struct Figure
 {
     Caption title;
     double value = 0;
-    // The value is a change against the present lord: 0.05 is five in a hundred more.
+    // Whether `value` is a relative change: 0.05 means 5% more.
     bool isGap = false;
 };
-// What the holding yields under this lord, or what his units are worth.
+// What the current holding yields if `hero` is its lord. With `isMilitary`: how strong the units are under this lord.
+// With `asGaps`: the changes compared with the present lord.
 std::vector<Figure> LordFigures(const TerritoryHeroData& hero, bool isMilitary, bool asGaps = false);
-// A line for each.
+// One line of text for each effect of the hero on the building.
 DisplayText EffectsOf(const TerritoryHeroData& hero, const BuildingData& building);
 
-// These two are whole, with their refusals. -1 empties the building; no heroes end the patrol. `onFailed` follows when
-// no reply has come.
+// Deploy assigns a hero to the building, or no hero if `hiredID` is -1. DeployPatrol sends heroes on patrol, or ends
+// the patrol if the list is empty. Both tell the player if the server refuses. `onFailed` is called if no reply
+// arrives.
 void Deploy(const BuildingData& building, int64_t hiredID, Handler<> onDone = {});
 void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone = {}, Handler<> onFailed = {});
 void OfferRelease(const Ptr<BuildingData>& building, Handler<> onDone = {});

@@ -38,7 +38,8 @@ void ShowPage(const View& view, const TerritoryHeroData& lord, bool isMilitary)
     view.SetText("FiguresLabel", Text::Join(values, "\n"));
 }
 
-// The slate ends below its last line, however far down the text begins; longer ones scroll.
+// Fits the height of the object "Slate" to its text. If the text is too long, it scrolls. `above` is the distance from
+// the top of "Slate" to the text.
 void FitSlate(const View& view, const char* text, float above)
 {
     constexpr float BELOW = 16, HIGHEST = 320;
@@ -141,7 +142,7 @@ void PopupCommonBuildingHeroUI::SetUIData()
     OnUpdate();
 }
 
-// A hero who has just come is in effect from the next report on.
+// Shows "ReadyUI" if the hero was assigned too late to count in the holding's next report.
 void PopupCommonBuildingHeroUI::OnUpdate()
 {
     if (const Ptr<TerritoryData> holding = CurrTerritory(); holding && m_ReadyUI)

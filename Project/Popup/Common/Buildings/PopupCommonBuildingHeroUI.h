@@ -8,8 +8,8 @@ class PopupCommonHeroProfileUI;
 struct BuildingData;
 struct TerritoryHeroData;
 
-// The hero who works in a building of the current holding, 128 wide. A tap opens his card; on the empty frame, the way
-// to put one in.
+// The portrait of the hero who works in a building of the current holding, 128 wide. A tap opens the hero's card. If
+// the frame is empty, a tap opens the popup that assigns a hero.
 //
 //     <use template="Popup/Common/CommonBuildingHeroProfileUI" name="Hero" size="112 112"/>
 //     view.Get<PopupCommonBuildingHeroProfileUI>("Hero")->SetData(building);
@@ -18,7 +18,8 @@ class PopupCommonBuildingHeroProfileUI : public Component
 public:
     void SetData(const Ptr<BuildingData>& building);
     const Ptr<TerritoryHeroData>& Hero() const { return m_HeroUnitData; }
-    // The choice of a lord, of the patrol, or of a hero for this building.
+    // Opens the popup that assigns a hero to the building. For the castle or the shrine, the player chooses the lord;
+    // for the patrol, several heroes.
     static void ShowDeployPopup(const Ptr<BuildingData>& building);
 
 private:
@@ -29,8 +30,9 @@ private:
     Ref<PopupCommonHeroProfileUI> m_Portrait;
 };
 
-// The part of a building's state tab that shows this hero with what he does for it, and releases or changes him. The
-// castle and the shrine have the lord, with a page of yields and one of arms.
+// The part of a building's state tab that shows the working hero and the hero's effects, with buttons to release or
+// change the hero. In the castle and the shrine, this hero is the lord. The effects then have two pages: the yields,
+// and the military strength.
 class PopupCommonBuildingHeroUI : public Component
 {
 public:

@@ -133,5 +133,5 @@ void PopupCommonBuildingItemUI::OnLackBtnClick()
     else if (!check.canResource)
         GL::Inst().ShowLackResourceConfirmPopup();
     else
-        SetUIData(); // the stock has grown enough meanwhile
+        SetUIData(); // the holding has received enough resources meanwhile
 }

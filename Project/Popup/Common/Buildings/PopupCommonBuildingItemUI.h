@@ -9,8 +9,9 @@ class Label;
 class PopupCommonBuildingProfileUI;
 class TimedTaskUI;
 
-// A kind of building in the current holding: what its next level gives and costs, or its construction, or that it can
-// grow no more. It follows its land and the holding's stock by itself, and only reports the taps. As the row of a list:
+// One kind of building in the current holding: the effect and the costs of its next level, or its construction, or a
+// note that it has reached the highest level. It redraws by itself when the building or the holding's resources change.
+// Its owner handles the taps. This sets up a list with a row for each kind of building:
 //
 //     <object name="ItemPanel"> <use template="Popup/Common/CommonBuildingItemUI" name="BuildingItemUI"/> </object>
 //     SetRecyclerView<PopupCommonBuildingItemUI>(panel, panel->Find("BuildingItemUI"), buildings,
@@ -18,9 +19,10 @@ class TimedTaskUI;
 class PopupCommonBuildingItemUI : public RecyclerRow<BuildingData>
 {
 public:
-    // All but Destroy. Before Build, a construction of a month or more is confirmed, and the effect's position set.
+    // Called with every action except Destroy. A construction of a month or more is reported only after the player has
+    // confirmed it. Before it reports Build, the row passes the position of its button to GL::SetEffectPosition.
     Handler<BuildingAction, Ptr<BuildingData>> m_OnAction;
-    // Its construction has begun or ended.
+    // Called when the construction of this building has begun or ended.
     Handler<> m_UpdateItemUIStateCallBack;
 
 private:
@@ -31,7 +33,7 @@ private:
     void OnBuildBtnClick();
     void OnLackBtnClick();
 
-    // What was drawn as under construction, or none.
+    // The construction that is drawn now, or null.
     Ptr<TerritoryLandData> m_Construction;
     int64_t m_ReqTimeCount = 0;
 

@@ -1,4 +1,5 @@
-// A banner that flies to one side, with a mark on it, on the children "FlagSprite" and "MarkSprite":
+// A flag that points to the left or to the right, with a mark on it. The child "FlagSprite" shows the flag, and
+// "MarkSprite" shows the mark:
 //
 //   <corps-flag flag="105" flag-color="103" mark="17" mark-color="2" side="left" flag-offset="20"/>
 
@@ -14,7 +15,7 @@ namespace
 {
 NAMED_ENUM(FlagSide, Left, Right);
 
-// What the tables don't know is the first of its kind.
+// A symbol or colour that the tables don't have is replaced by the first of its kind.
 void Paint(Sprite& sprite, GLEnum::UserSymbolType kind, int symbolID, int colorID)
 {
     const ManageInfoData& tables = Tuning();

@@ -13,7 +13,7 @@ using namespace GLEnum;
 
 namespace
 {
-// What becomes of a card that is dragged.
+// Decides where a hero's card may be dragged, and what happens when it is dropped.
 class UIHeroCorpsUI : public SlotDragItem
 {
     bool CanLeave() override

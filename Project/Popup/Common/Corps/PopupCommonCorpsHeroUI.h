@@ -7,25 +7,26 @@ class Label;
 class Sprite;
 struct TerritoryHeroData;
 
-// A hero as a card of 88 that is dragged between the list of candidates and the slots of a formation. A busy hero wears
-// a lock and stays where he is; so does the commander, without one.
+// A hero as a card, 88 wide. The player drags it between the list of candidates and the slots of a formation. The cards
+// of the commander and of busy heroes can't be dragged.
 //
-//   GL::LoadCommonCorpsHeroUI(list)->Get<PopupCommonCorpsHeroUI>()->SetData(hero);      in a slot: slot->SetHero(hero)
+//   GL::LoadCommonCorpsHeroUI(list)->Get<PopupCommonCorpsHeroUI>()->SetData(hero);      adds a card to the list
+//   slot->SetHero(hero);                                                                puts a card into a slot
 class PopupCommonCorpsHeroUI : public Component
 {
 public:
     void SetData(Ptr<TerritoryHeroData> hero);
     const Ptr<TerritoryHeroData>& Hero() const { return m_TerritoryHeroData; }
-    // 0 shows levels and sections; any other, liked positions and regions.
+    // Type 0 shows levels and arm sections. Every other type shows preferred positions and regions.
     void SetUIType(int type);
     void UpdateUI();
-    // The face that it makes in a slot.
+    // Sets the small face that shows how well the hero suits the position. It is visible only on a card in a slot.
     void UpdateGoodnessPoint(float point);
-    // Only the commander's mark glows.
+    // Turns the glow of the arm section's icon on or off. Only the commander's card can glow.
     void EffectArmSection(bool isEffect);
 
     bool IsCommander() const;
-    // The lord, or at work in a building, on patrol or in training.
+    // Whether the hero is the lord, works in a building, is on patrol or is in training.
     bool IsLocked() const;
 
     Handler<Ptr<TerritoryHeroData>> m_ItemClickInfoCallBack;

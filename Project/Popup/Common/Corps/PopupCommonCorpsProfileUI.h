@@ -9,17 +9,18 @@ class Sprite;
 struct HeroCorpsData;
 struct TerritoryHeroData;
 
-// A corps' flag with its name; or where a hero serves: his building, else his corps. It is 112 wide, or any square
-// `size`.
+// SetFlag shows the flag and the name of a corps. SetHero shows where a hero serves: the building in which the hero
+// works, otherwise the hero's corps. The widget is 112 wide, unless the template gives it another square `size`.
 //
 //   <use template="Popup/Common/CommonCorpsProfileUI" name="Corps" size="88 88" corps-name="no" empty="hide"/>
 //   view.Get<PopupCommonCorpsProfileUI>("Corps")->SetHero(hero);
 //
-// empty="hide" hides it for a hero who serves nowhere; with tap="yes", a tap on a hero's flag opens his corps.
+// empty="hide" hides the widget for a hero who serves nowhere. With tap="yes", a tap on the flag of a hero's corps
+// opens that corps.
 class PopupCommonCorpsProfileUI : public Component
 {
 public:
-    // From 0, as a corps' m_CorpsFlagID.
+    // Flag IDs start at 0, like a corps' m_CorpsFlagID.
     void SetFlag(int flagID);
     void SetHero(const Ptr<TerritoryHeroData>& hero);
 

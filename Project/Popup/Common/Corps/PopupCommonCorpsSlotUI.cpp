@@ -52,7 +52,8 @@ ArmSectionType PopupCommonCorpsSlotUI::Section() const
 
 Ref<PopupCommonCorpsHeroUI> PopupCommonCorpsSlotUI::SetHero(Ptr<TerritoryHeroData> hero)
 {
-    // An empty one still takes back whom the finger has carried off.
+    // If the player is dragging a card out of this slot, a new hero replaces the dragged card. Without a new hero, the
+    // dragged card may still return to this slot.
     if (hero)
         DropCarried();
     SetPreview(nullptr);

@@ -7,23 +7,24 @@
 class PopupCommonCorpsHeroUI;
 struct TerritoryHeroData;
 
-// Where the cards of heroes are dropped. By itself it is the list of candidates, which takes any number; the screen
-// lays them out when it is told of a change:
+// A container into which heroes' cards can be dropped. It doesn't arrange the cards. The popup must do so after each
+// change.
 //
 //   <sprite name="ListUI" style="row" touch="yes"> <corps-container content="Cards"/> ... <object name="Cards"/>
 class UIHeroCorpsContainer : public SlotContainer
 {
 public:
-    // The first card; none when there is none.
+    // The first card, or null if the container is empty.
     Ref<PopupCommonCorpsHeroUI> GetItem() const;
 
     void CheckContainerItemChange() override { m_ContainerItemChangeCallBack.CallIfAlive(bool(GetItem())); }
 
-    // With whether it holds a card.
+    // Called after each change. Receives true if the container holds a card.
     Handler<bool> m_ContainerItemChangeCallBack;
 };
 
-// One position of a formation, 88 wide (CommonCorpsSlotUI). A card that is dropped on a taken one swaps with its hero.
+// One position of a formation, 88 wide (CommonCorpsSlotUI). A card that is dropped on an occupied slot swaps places
+// with the card there.
 //
 //   slot->SetPlace(3, position->m_ArmSection, position->m_PostionType);      or SetCommanderPlace()
 //   slot->SetHero(hero)->m_ItemClickInfoCallBack = HANDLER(ShowHero);
@@ -36,24 +37,28 @@ public:
     void SetPlace(int slotID, GLEnum::ArmSectionType section, GLEnum::HeroLikePosition position);
     void SetCommanderPlace() { SetPlace(-1, GLEnum::ArmSectionType::None, GLEnum::HeroLikePosition::None); }
     bool IsCommanderSlot() const { return m_SlotID == -1; }
-    // That of the position; the commander brings his own.
+    // The arm section of this position. The commander's slot has the arm section of the commander.
     GLEnum::ArmSectionType Section() const;
 
-    // Gives the hero's card. None empties the slot, and gives none. The screen is not told.
+    // Returns the hero's card. A null hero empties the slot, and the result is null. `m_ItemSlotDataChangeCallBack`
+    // isn't called.
     Ref<PopupCommonCorpsHeroUI> SetHero(Ptr<TerritoryHeroData> hero);
     Ptr<TerritoryHeroData> Hero() const;
 
-    // A hero who could stand here, pulsing in the empty slot; a tap on it selects the slot. None takes him away.
+    // Shows a hero who could take this position, pulsing in the empty slot. A tap on the preview selects the slot. A
+    // null hero removes the preview.
     void SetPreview(const Ptr<TerritoryHeroData>& hero);
 
-    // How well its hero suits this place, the commander and the heroes on the positions; his card shows it.
+    // Computes how well the slot's hero suits this position, the commander and the heroes in the other positions. The
+    // hero's card shows the result.
     void CheckHeroGoodness(const Ptr<TerritoryHeroData>& commander, const std::vector<Ptr<TerritoryHeroData>>& heroes);
-    // What he adds to the corps, by the goodness last checked; (None, 0) while it is empty.
+    // The bonus that the slot's hero gives the corps, based on the last CheckHeroGoodness. (None, 0) while the slot is
+    // empty.
     std::pair<GLEnum::ArmSectionType, float> GetSectionBuff() const;
 
     void CheckContainerItemChange() override;
 
-    // A card has been dragged in or out.
+    // Called when a card has been dragged into or out of the slot.
     Handler<Ref<PopupCommonCorpsSlotUI>> m_ItemSlotDataChangeCallBack;
     Handler<Ref<PopupCommonCorpsSlotUI>> m_ItemSlotSelectCallBack;
 

@@ -5,15 +5,16 @@
 class View;
 struct GuildListData;
 
-// A place in a ranking, on "TopRankIcon" and "RankLabel": the first three wear a medal.
+// Shows a place in a ranking on "TopRankIcon" or "RankLabel": the first three places have a medal instead of a number.
 void ShowRankingPlace(const View& row, int64_t place);
 
-// A guild in a list of guilds, "Popup/Common/GuildListItemUI", under the column titles
-// "Popup/Common/GuildListItemTitleUI". A tap tells of the guild, and its button writes to the master.
+// A row in a list of guilds, "Popup/Common/GuildListItemUI". The column titles are in
+// "Popup/Common/GuildListItemTitleUI". A tap on the row opens the guild's information, and a button writes a message to
+// the guild's master.
 class GuildListItemUI : public RecyclerRow<GuildListData>
 {
 public:
-    // Whether the player has asked to join, once the guild's popup has closed.
+    // Called after the guild's popup has closed. Receives true if the player has asked to join.
     Handler<bool> m_InfoEndingCallBack;
 
 private:

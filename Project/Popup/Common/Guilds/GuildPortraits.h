@@ -5,8 +5,8 @@
 
 struct GuildBaseData;
 
-// A guild's mark on its ground of 96; a burst coin in its place while the guild is bankrupt, and a chain on a vassal's.
-// Without a guild it hides itself.
+// A guild's mark on its background, 96 wide. A bankrupt guild shows a broken coin instead of its mark, and a vassal
+// guild has a chain on it. Without a guild the widget hides itself.
 //
 //     <use template="Popup/Common/CommonGuildMarkUI" name="Mark" at="50 0" scale="0.8"/>
 //     view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(guild);
@@ -14,7 +14,7 @@ class PopupCommonGuildMarkUI : public Component
 {
 public:
     void SetData(const Ptr<GuildBaseData>& guild);
-    // For the records that know only the mark: a land, a letter.
+    // For records that contain only the guild's mark, such as a land or a message.
     void SetMark(int markID, bool isBankrupt = false, bool isSlave = false);
 
 private:
@@ -23,7 +23,8 @@ private:
     Ref<SceneObject> m_SlaveSprite;
 };
 
-// "Popup/Common/CommonGuildBuildingProfileUI"; see PortraitUI.h. A shrine shows no level, and no level shows 0.
+// The portrait of a guild's building, with the template "Popup/Common/CommonGuildBuildingProfileUI". PortraitUI.h
+// explains how to use it. A shrine shows no level. Any other building shows level 0 if `level` is null.
 class PopupCommonGuildBuildingProfileUI : public PortraitUI
 {
 public:

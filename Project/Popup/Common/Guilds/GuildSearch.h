@@ -2,5 +2,6 @@
 
 #include "Engine/Core/Handler.h"
 
-// Asks for a guild's name, or a part of it. It calls once the guild data holds what was found, if anything was.
+// Asks the player for a guild's name, or a part of it, and searches for it. If there are any results, `onFound` is
+// called after they have been stored in GuildData.
 void SearchGuilds(Handler<> onFound);

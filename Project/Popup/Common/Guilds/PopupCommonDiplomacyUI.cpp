@@ -34,7 +34,7 @@ DisplayText TitleOf(Status status)
 }
 } // namespace
 
-// A popup gets its depth only after its template is loaded, and the lists their size when they are first shown.
+// Before OnStart, the popup's depth and the sizes of the lists aren't known.
 void PopupCommonDiplomacyUI::OnStart()
 {
     for (const Ref<ScrollView>& list : Node().AllBelow<ScrollView>(Hidden::Include))
@@ -86,7 +86,7 @@ void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
 void PopupCommonDiplomacyUI::OnRowTap(const Ptr<DiplomacyStateData>& relation) const
 {
     const GuildData& guilds = Guilds();
-    // A vassal deals with its master alone, and vassals are dealt with elsewhere.
+    // A vassal can negotiate only with its master. A master deals with its vassals on another screen.
     const bool isOpen = guilds.IsSlaveGuild() ? relation->DiplomacyStatus() == Status::Master
                                               : relation->DiplomacyStatus() != Status::Dependency;
     if (!m_DiplomacyMenu || !isOpen || !guilds.IsAllowAccess(GLEnum::GuildAuthorityType::Diplomacy))

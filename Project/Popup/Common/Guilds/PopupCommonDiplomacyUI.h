@@ -12,18 +12,19 @@ namespace GLEnum
 enum class GuildDiplomacyStatus : int;
 }
 
-// A guild's relations as the diplomacy list last told them, in four panels: alliances, pacts, wars, and its vassals or
-// its master. It fills a full screen below the tip strip, from "Anchor_TL/Offset":
+// A guild's relations, from the diplomacy list that was loaded last, in four panels: alliances, peace treaties, wars,
+// and the guild's vassals or its master. Place the widget in "Anchor_TL/Offset" of a popup. It fills the popup below
+// the tip bar.
 //
 //     <use template="Popup/Common/CommonDiplomacyUI" name="Diplomacy"/>
-//     view.Get<PopupCommonDiplomacyUI>("Diplomacy")->SetData();        whenever the list has come
+//     view.Get<PopupCommonDiplomacyUI>("Diplomacy")->SetData();        after each loading of the list
 class PopupCommonDiplomacyUI : public Component
 {
 public:
-    // Of another guild; none is the player's own.
+    // `guild` is the other guild whose relations were loaded, or null for the player's own guild.
     void SetData(const Ptr<GuildInfoData>& guild = {});
 
-    // An officer may tap a row to act on that relation.
+    // Whether a tap on a row lets an officer of the player's guild change that relation.
     bool m_DiplomacyMenu = false;
 
 private:

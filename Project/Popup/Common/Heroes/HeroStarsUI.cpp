@@ -13,7 +13,7 @@ namespace
 constexpr float STARMARK_GAP = 1;
 constexpr float COUNTABLE_STEP = 5;
 constexpr int STARS_IN_A_ROW = 5;
-// Of a star's height.
+// The distance between two rows of stars, as a share of a star's height.
 constexpr float ROW_STEP = 0.85f;
 constexpr float STARMARK_ANIM_STARTTIME = 0.2f;
 constexpr float SECONDS_APART = 0.08f;
@@ -24,7 +24,7 @@ void HeroStarsUI::SetGrade(int grade, float taken)
 {
     m_Grade = std::clamp(grade, 0, MAX_HERO_GRADE);
     m_Taken = taken;
-    // While it is hidden, the room has not been fitted yet.
+    // A hidden widget hasn't been resized by its EdgeAnchor yet.
     if (const Ref<EdgeAnchor> edges = Node().Get<EdgeAnchor>(); edges && !IsActive())
         edges->Apply();
     MakeStars();

@@ -1,4 +1,4 @@
-// What the screens that show heroes share.
+// Functions that the screens with heroes share.
 #pragma once
 
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -12,45 +12,52 @@ namespace HeroViews
 {
 using Hero = Ptr<TerritoryHeroData>;
 
-// Safe to print: one hero bears the player's name.
+// The result is safe to print in a label. It is escaped because one hero has the player's own name, which may contain
+// marks such as [b].
 std::string NameOfHero(const Ptr<HeroUnitData>& hero);
 
 // ---- Pieces of templates, from Prefabs/Popup/Heroes/
 
-// HeroRowUI: the portrait, the section's mark and the name.
+// Fills a HeroRowUI: the hero's portrait, the mark of the arm section and the name.
 void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero);
-// StatsUI
+// Fills a StatsUI: the hero's values. With `isColored`, high values have a colour.
 void ShowStats(View stats, const HeroStats& values, int64_t countMax, bool isColored = false);
-// StateUI
+// Fills a StateUI: an icon and a text for what the hero is doing.
 void ShowState(View state, const std::string& icon, const std::string& text, bool isStandby = true);
-// CorpsFiguresUI: the hero with his units.
+// Fills a CorpsFiguresUI: the attack and armour of the hero and the hero's units together, the number of these units,
+// and the hero's hit points.
 void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t countMax, int64_t hitPointsMax);
-// A Kit/Bar that says "12/30".
+// Fills a bar (template Kit/Bar) to `count` of `whole`, and writes a text such as "12/30" on it.
 void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax);
 void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill);
-// What an owned hero has learned, by slot. The table tells only what he came with.
+// Returns the skills that an owned hero has learned, sorted by slot.
 HeroUnitData::BasicSkills InSlots(const TerritoryHeroData::LearnedSkills& learned);
-// Copies of a hidden SkillRowUI, in a stack. The answer is how many: a skill that the table lacks is left out.
+// Fills a stack with copies of a hidden SkillRowUI, and returns their number. Skills that the table doesn't have are
+// left out.
 size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType = false);
 
 // ---- Lists of candidates
 
-// Dismissed, perhaps through his own card, or given away. What was made before may still name him.
+// Whether the hero is no longer in the current holding, for example because the player has dismissed the hero. A popup
+// that was opened before may still refer to this hero.
 bool HasLeft(const Hero& hero);
-// In a corps, or at a post.
+// Whether the hero is in a corps, works in a building, is on patrol or is in training.
 bool HasDuty(const TerritoryData& holding, const TerritoryHeroData& hero);
-// Those in no building and no corps first, then by grade, then in the player's order.
+// Sorts the heroes: first those without a building or a corps, then by grade from high to low, then by the order that
+// the player has chosen.
 void SortCandidates(TerritoryData::HeroList& heroes, const TerritoryData& holding);
-// The player chooses the order of all lists of heroes, and perhaps which holdings the roster spans.
+// Lets the player choose the order for all lists of heroes. With `offersHoldings`, the player also chooses whether the
+// list contains the heroes of all holdings.
 void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings = false);
 
-// ---- Ways on
+// ---- Opening other screens
 
 void TellHeroIsBusy();
-// The card of a hero who stands here; of any other, the question whether to go where he is.
+// If the hero is in the current holding, opens the hero's card. Otherwise asks whether to go to the hero's holding.
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
 void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
 void ShowMarchOf(const Hero& hero);
-// Sends all units of this hero back to the unit pool. `onRefused` is called once the player has closed the alert.
+// Sends all units of this hero back to the unit pool. If the server refuses, an alert says why, and `onRefused` is
+// called after the player has closed it.
 void Disarm(const Hero& hero, Handler<> onDone, Handler<> onRefused = {});
 } // namespace HeroViews

@@ -15,11 +15,11 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonHeroCollectionUI, "hero-collection")
 
 namespace
 {
-// On the first page; the last has grade 1.
+// The grade on the first page. The last page has grade 1.
 constexpr int HIGHEST_GRADE = 8;
 constexpr Vec2 CELL{270, 204};
 
-// A copy of the table's hero, at the highest level that the player has reached with him.
+// A copy of the hero from the table, with the highest level that the player has reached with this hero.
 Ptr<HeroUnitData> AsCollected(const HeroUnitData& hero)
 {
     const auto copy = MakePtr<HeroUnitData>(hero);

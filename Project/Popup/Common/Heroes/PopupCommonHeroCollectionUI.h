@@ -2,16 +2,17 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// The album of collected heroes, a page a grade. It fills itself, and opens at the highest grade collected. Give it
-// its room by `size` or `edges`:
+// The album of collected heroes, with one page for each grade. It fills itself, and opens at the highest grade
+// collected. Set its size by `size` or `edges`:
 //
 //   <use template="Popup/Common/CommonHeroCollectionUI" name="Album" size="1200 560" at="0 -70"/>
 class PopupCommonHeroCollectionUI : public Component
 {
 public:
-    // The same page again, as the collection is now.
+    // Redraws the same page from the current collection.
     void UpdateUIData();
-    // Of a collection's step, or with WHOLE_GRADE of all heroes of the grade `type`. Each is given once.
+    // Claims a reward for collecting heroes. If `step` is WHOLE_GRADE, the reward is for collecting every hero of the
+    // grade `type`. Otherwise, the reward is for one step of the collection `type`.
     static void ClaimReward(int type, int step, Handler<> onReceived);
 
     static constexpr int WHOLE_GRADE = -1;

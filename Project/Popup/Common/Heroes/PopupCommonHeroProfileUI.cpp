@@ -132,7 +132,7 @@ void PopupCommonHeroProfileUI::UpdateLevelUI(int level)
     if (hasBadge)
         ShowHeroLevel(*m_LevelBadge, *m_LevelLabel, level);
 
-    // Beside the face, the stars have their row to themselves.
+    // Stars with the pivot `Right` are in the same row as the level badge, so they must leave the badge's width free.
     const bool sharesRow = m_Stars->Node().Get<Widget>()->GetPivot() == Pivot::Right;
     const int corner = hasBadge ? m_LevelBadge->Width() : m_IsStarSpace ? LEVEL_BG_MIN_WIDTH : 0;
     m_Stars->SetGrade(m_HeroUnitData && m_ShowsStars ? m_HeroUnitData->m_Grade : 0, sharesRow ? float(corner) : 0);
@@ -168,7 +168,7 @@ void PopupCommonHeroProfileUI::SetTap(PortraitTap tap)
     AllowTaps();
 }
 
-// A tap that it has no use for goes to the row under it.
+// While the portrait has no use for taps, they go to the row behind it.
 void PopupCommonHeroProfileUI::AllowTaps()
 {
     Node().Get<TouchArea>()->SetEnabled(m_ProfileClickCallBack || (m_HeroUnitData && m_Tap != PortraitTap::No));

@@ -10,14 +10,15 @@ class TerritoryData;
 struct HeroUnitData;
 
 NAMED_ENUM(PortraitLevel, Own, Collected, No);
-// Quiet: the card, without the sound of a button.
+// What a tap on the portrait does: `Card` opens the hero's card, `Quiet` opens it without a sound, and `No` does
+// nothing.
 NAMED_ENUM(PortraitTap, Card, Quiet, No);
 
-// The hero's face from the atlas that holds it; a stranger's when none does.
+// Shows the hero's face. If no atlas has it, shows a standard face for a man or a woman.
 void ShowHeroFace(Sprite& face, const HeroUnitData& hero);
-// Bronze, or gold for the highest grades.
+// The frame is bronze, or gold for the highest grades.
 void ShowHeroFrame(Sprite& frame, int grade);
-// Writes the level, and makes its badge wide enough.
+// Writes the level, and widens its badge if necessary.
 void ShowHeroLevel(Sprite& badge, Label& label, int level);
 
 // A hero's portrait: face, frame, name, level, stars and the mark for new items. A tap opens the hero's card.
@@ -25,38 +26,40 @@ void ShowHeroLevel(Sprite& badge, Label& label, int level);
 //   <use template="Popup/Common/CommonHeroProfileUI" name="Hero" at="-531 0" size="112 112" hero-name="no"/>
 //   view.Get<PopupCommonHeroProfileUI>("Hero")->SetData(hero);
 //
-// The templates that carry it, each of any square `size`:
-//   CommonHeroProfileUI             128; the name on a plaque on its upper edge
-//   CommonMini2HeroProfileUI        88; the name below it
-//   CommonMiniHeroProfileUI         88, with section and corps flag; name and stars take 190 more to the right
-//   CommonSimpleHeroProfileUI       128; face, frame and the collected level
-//   CommonCollectionHeroProfileUI   112; the same with the name below it
+// The templates that use this class, with their standard width. Any other square `size` works too:
+//   CommonHeroProfileUI             128; the name is on the upper edge
+//   CommonMini2HeroProfileUI        88; the name is below the portrait
+//   CommonMiniHeroProfileUI         88; the name and the stars are to the right of the portrait, 190 wide
+//   CommonSimpleHeroProfileUI       128; only the face, the frame and the collected level
+//   CommonCollectionHeroProfileUI   112; the face, the frame, the collected level, and the name below the portrait
 //
-// What a `use` may say: hero-name="no", level="own|collected|no", stars="no", animate="no" (the stars are there at
-// once), star-space="yes" (they leave the lower left corner free), new-item="no", tap="card|quiet|no", and
-// empty="hide" in place of the empty frame.
+// Attributes that a `use` can set: hero-name="no", level="own|collected|no", stars="no", animate="no" (the stars appear
+// at once), star-space="yes" (the stars keep clear of the lower left corner), new-item="no", tap="card|quiet|no", and
+// empty="hide" (hides the portrait instead of showing the empty frame).
 class PopupCommonHeroProfileUI : public Component
 {
 public:
-    // All of these work at any time, also while it is hidden. No hero is the empty frame; no holding the current one.
+    // Fills the portrait, even while it is hidden. A null `hero` shows the empty frame. If `holding` is null, the
+    // current one is used.
     void SetData(Ptr<HeroUnitData> hero, Ptr<TerritoryData> holding = {});
-    // Another player's hero: the card that stands for a player bears this name.
+    // Shows a hero of another player. `userNickName` is the name of that player.
     void SetForeign(Ptr<HeroUnitData> hero, std::string userNickName);
     void UpdateUIData();
-    // Another number on the badge, until it is drawn again; 0 hides it.
+    // Shows another level on the badge until the portrait is redrawn. 0 hides the badge.
     void UpdateLevelUI(int level);
     const Ptr<HeroUnitData>& Hero() const { return m_HeroUnitData; }
 
-    // In place of the card; the empty frame calls it too. After none, it takes no taps.
+    // After this call, a tap on the portrait calls `onTap` instead of opening the hero's card. If `onTap` is empty, the
+    // portrait ignores taps.
     void SetProfileClickCallback(Handler<> onTap);
     void SetTap(PortraitTap tap);
 
-    // The hero's card; nothing without a hero.
+    // Opens the hero's card. Does nothing without a hero.
     static void ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
 
     void Read(const Attributes& attributes) override;
 
-    // From the next SetData on.
+    // Changes take effect at the next SetData.
     bool m_IsStarSpace = false;
     bool m_IsShowNewItem = true;
 
@@ -68,7 +71,7 @@ private:
     void OnProfileClick();
 
     Ptr<HeroUnitData> m_HeroUnitData;
-    Ptr<TerritoryData> m_TerritoryData; // none for another player's hero
+    Ptr<TerritoryData> m_TerritoryData; // null for another player's hero
     std::string m_UserNickName;
     Handler<> m_ProfileClickCallBack;
 

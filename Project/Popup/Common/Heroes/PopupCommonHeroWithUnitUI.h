@@ -9,7 +9,8 @@ class TerritoryData;
 struct HeroUnitData;
 struct TerritoryHeroData;
 
-// An owned hero over the count of his units, 112 x 144; dark while he is not selected.
+// The portrait of an owned hero, with the number of the hero's units below it, 112 x 144. It is dark while the hero
+// isn't selected.
 //
 //   <use template="Popup/Common/CommonHeroWithUnitUI" name="Hero"/>
 //   hero->m_MaskClickCallBack = HANDLER(OnPicked);
@@ -17,13 +18,13 @@ struct TerritoryHeroData;
 class PopupCommonHeroWithUnitUI : public Component
 {
 public:
-    // None hides it.
+    // A null hero hides the widget.
     void SetData(Ptr<TerritoryHeroData> hero, bool isSelect = true);
     void SetSelect(bool isSelect);
     void UpdateLevelUI(int level);
     static void ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
 
-    // A tap has changed the selection. Without a handler, taps do nothing.
+    // Called when a tap has changed the selection. Without a handler, taps do nothing.
     Handler<Ptr<TerritoryHeroData>, bool> m_MaskClickCallBack;
 
 private:

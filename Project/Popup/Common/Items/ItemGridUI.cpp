@@ -15,7 +15,8 @@ namespace
 constexpr float SLOT_SIZE = 64;
 constexpr float SLOT_GAP = 5;
 
-// Column and row: head, body, belt and feet in the middle, the rest half a row lower at both sides.
+// Column and row of each equipment slot. Head, body, belt and feet are in the middle column; the other slots are half a
+// row lower in the two outer columns.
 constexpr Vec2 EQUIP_PLACES[] = {{1, 0}, {0, 0.5f}, {1, 1},    {2, 0.5f}, {0, 1.5f},
                                  {1, 2}, {2, 1.5f}, {0, 2.5f}, {1, 3},    {2, 2.5f}};
 } // namespace
@@ -51,7 +52,7 @@ void ItemGridUI::UpdateUIData()
     if (!m_TerritoryData)
         return;
     const TerritoryData& holding = *m_TerritoryData;
-    // A reply may have replaced his record.
+    // A reply may have replaced the hero's record since SetData.
     const Ptr<TerritoryHeroData> shown = m_HeroUnitData.As<TerritoryHeroData>();
     const Ptr<TerritoryHeroData> hero = shown ? holding.GetHeroData(shown->m_HiredID) : nullptr;
 

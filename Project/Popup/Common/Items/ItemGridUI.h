@@ -5,9 +5,9 @@
 class TerritoryData;
 struct HeroUnitData;
 
-// All slots of one store of the current holding, with its items in them. The player drags items within and between
-// grids, also those of two popups. The moves wait in the holding, and the screen sends them (ItemMoves). The grid
-// redraws by itself when the holding's items change.
+// A grid with all slots of one item store, for example a hero's equipment. The player can drag items within a grid and
+// between grids, even those of two popups. The current holding collects these moves until the screen sends them (see
+// ItemMoves). The grid redraws by itself when the holding's items change.
 //
 //   <widget name="Inventory" item-grid="inventory" size="345 138" columns="5"/>
 //   <widget name="Equipment" item-grid="equiped" size="207 276"/>
@@ -15,12 +15,13 @@ struct HeroUnitData;
 //
 //   view.Get<ItemGridUI>("Inventory")->SetData(hero);
 //
-// The slots are "Slot0", "Slot1"... from the widget's upper left corner, and what is dropped between them finds a
-// place by itself. There are as many columns as fit, and `slot-size` is 64, unless given; a slot takes 5 more.
+// The slots "Slot0", "Slot1"... begin at the widget's upper left corner, 5 apart. An item that is dropped between slots
+// moves to a free slot. By default there are as many columns as fit, and `slot-size` is 64.
 class ItemGridUI : public UIHeroItemContainer
 {
 public:
-    // The warehouse has no hero, and a hero who is not owned has empty slots. It works also while the grid is hidden.
+    // `hero` is null for the holding's storage. A hero whom the player doesn't own has empty slots. Also works while
+    // the grid is hidden.
     void SetData(Ptr<HeroUnitData> hero);
     void UpdateUIData();
     const std::vector<Ref<PopupCommonItemSlotUI>>& Slots() const { return m_Slots; }
@@ -28,9 +29,9 @@ public:
     void CheckContainerItemChange() override { m_ItemSlotDataChangeCallBack.CallIfAlive(); }
     void Read(const Attributes& attributes) override;
 
-    // A drop has changed what lies in it.
+    // Called when a drop has changed the contents of the grid.
     Handler<> m_ItemSlotDataChangeCallBack;
-    // A tap on an item, in place of its profile.
+    // Called at a tap on an item. If not set, the tap opens the item's profile.
     Handler<Ptr<ITerritoryHeroItemData>, Ptr<HeroItemData>> m_ItemClickInfoCallBack;
 
 private:
@@ -39,7 +40,7 @@ private:
     Vec2 PlaceOf(size_t slotID) const;
 
     Ptr<HeroUnitData> m_HeroUnitData;
-    Ptr<TerritoryData> m_TerritoryData; // the one that it listens to
+    Ptr<TerritoryData> m_TerritoryData; // when this holding's items change, the grid redraws
     std::vector<Ref<PopupCommonItemSlotUI>> m_Slots;
     std::string m_SlotsPath;
     int m_Columns = 0;

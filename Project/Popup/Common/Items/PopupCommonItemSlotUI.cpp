@@ -28,7 +28,7 @@ void PopupCommonItemSlotUI::SetItemTypes(std::vector<ItemType> types)
         return;
     m_ItemTypeList = std::move(types);
 
-    // The fewer they are, the larger.
+    // The fewer types there are, the larger their icons.
     const size_t count = m_ItemTypeList.size();
     const size_t columns = count > 4 ? 3 : count > 1 ? 2 : 1;
     const size_t rows = (count + columns - 1) / columns;

@@ -9,29 +9,30 @@ struct HeroItemData;
 struct ITerritoryHeroItemData;
 struct TerritoryHeroData;
 
-// Where items are dropped: a slot, or the grid behind the slots.
+// A container into which items can be dropped: a slot, or the grid behind the slots.
 class UIHeroItemContainer : public SlotContainer
 {
 public:
-    // The toast that this store is full.
+    // Shows a toast which says that this store is full.
     void ShowContrainerErrorMessage() const;
 
     GLEnum::ItemStoreType m_ItemStoreType = GLEnum::ItemStoreType::Equiped;
 };
 
-// One cell of an ItemGridUI (CommonItemSlotUI). An empty equipment slot shows the kinds that it takes, or a lock.
+// One cell of an ItemGridUI (CommonItemSlotUI). An empty equipment slot shows the types of items that it takes, or a
+// lock if it takes none.
 class PopupCommonItemSlotUI : public UIHeroItemContainer
 {
 public:
     PopupCommonItemSlotUI() { m_IsDummy = false; }
 
-    // What an equipment slot takes; the other stores take everything.
+    // The types of items that an equipment slot takes. Slots of the other stores take every type.
     void SetItemTypes(std::vector<GLEnum::ItemType> types);
     bool IsMatchItemType(GLEnum::ItemType type) const;
 
-    // None empties it.
+    // A null `entry` empties the slot.
     void SetData(Ptr<ITerritoryHeroItemData> entry, Ptr<TerritoryHeroData> hero);
-    // None while it is empty.
+    // Null while the slot is empty.
     Ref<PopupCommonItemUI> GetItem() const;
 
     void CheckContainerItemChange() override;

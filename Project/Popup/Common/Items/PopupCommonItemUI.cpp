@@ -13,7 +13,7 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonItemUI, "item-icon");
 
 namespace
 {
-// As the holding has it now; else as the entry knew it.
+// The item's current record in the holding. If the holding has none, the record that `entry` contains.
 Ptr<ItemGainedData> RecordOf(const Ptr<ITerritoryHeroItemData>& entry)
 {
     if (!entry)

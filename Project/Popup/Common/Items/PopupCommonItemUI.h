@@ -9,8 +9,9 @@ struct HeroItemData;
 struct ITerritoryHeroItemData;
 struct TerritoryHeroData;
 
-// An item's portrait: its picture on the ground of its attribute and grade; of an owned one also the enchant level or
-// the count, and whether it is new. It is 64 wide, or any square `size`, and takes no taps.
+// An item's portrait. The background depends on the item's attribute and grade. If the player owns the item, the
+// portrait also shows the enchant level or the count, and a mark if the item is new. The portrait is 64 wide, unless
+// the template sets another `size`. It ignores taps.
 //
 //   <use template="Popup/Common/CommonItemProfileUI" name="Item" size="112 112"/>
 //   view.Get<PopupCommonItemProfileUI>("Item")->SetData(definition);      or SetOwned(entry)
@@ -19,9 +20,9 @@ class PopupCommonItemProfileUI : public Component
 public:
     static constexpr int64_t MAX_ITEM_COUNT = 9999;
 
-    // Both work at any time, also while it is hidden; none is an empty slot. A count of 0 is not written.
+    // Both functions also work while the portrait is hidden. Null shows an empty slot. A count of 0 isn't written.
     void SetData(Ptr<HeroItemData> definition, int64_t count = 0);
-    // An item of the current holding, and the hero whose items are being looked at, if any.
+    // Shows an item of the current holding. `hero` is the hero whose items the screen shows, or null.
     void SetOwned(Ptr<ITerritoryHeroItemData> entry, Ptr<TerritoryHeroData> hero = {});
     void UpdateUI();
 
@@ -43,12 +44,12 @@ private:
     Ref<Label> m_EnchantLabel, m_CountLabel;
 };
 
-// The portrait as it lies in a slot (CommonItemUI): it can be dragged, and a tap opens the item's profile. Screens get
-// theirs from an ItemGridUI.
+// The portrait as it appears in a slot (CommonItemUI). It can be dragged, and a tap opens the item's profile. Screens
+// don't create it themselves, but use an ItemGridUI.
 class PopupCommonItemUI : public PopupCommonItemProfileUI
 {
 public:
-    // The item has been looked at from then on.
+    // Opens the item's profile. From then on the item doesn't count as new.
     void OnItemProfileClick();
 
 private:

@@ -1,4 +1,4 @@
-// What becomes of an item that is dragged from slot to slot.
+// Decides what happens when an item is dragged from slot to slot.
 
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Current.h"
@@ -38,7 +38,8 @@ class UIHeroItemUI : public SlotDragItem
             FindPlace(target, from);
     }
 
-    // Anywhere in that grid: the first free slot that fits, or else, among equipment, in place of what is worn.
+    // Called if the item was dropped in a grid, but not on a slot that can take it. Moves the item to the first free
+    // slot that can take it. If a hero's equipment has no such slot, the item replaces one that the hero is wearing.
     void FindPlace(SlotContainer& near, Slot& from)
     {
         const Ref<ItemGridUI> grid = near.Node().Above<ItemGridUI>();
@@ -87,7 +88,8 @@ class UIHeroItemUI : public SlotDragItem
             .TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
     }
 
-    // A stack changes its store through the server, and joins one of its kind there. The grids redraw at the reply.
+    // Only the server can move a stackable item to another store, where it joins a stack of its kind if there is one.
+    // The grids redraw after the reply.
     void Send(const UIHeroItemContainer& store, std::optional<int> freeSlot) const
     {
         const PopupCommonItemUI& icon = Icon();

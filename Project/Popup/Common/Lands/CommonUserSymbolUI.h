@@ -4,16 +4,16 @@
 
 class Sprite;
 
-// A lord's symbol: a coloured flag of 96 with a coloured mark on it.
+// A lord's symbol: a coloured flag, 96 wide, with a coloured mark on it.
 //
 //     <use template="Popup/Common/CommonUserSymbolUI" name="Symbol" at="200 40" scale="0.75"/>
 //     view.Get<CommonUserSymbolUI>("Symbol")->SetData(*land);
 class CommonUserSymbolUI : public Component
 {
 public:
-    // Any ID of -1 hides both, and gives false.
+    // If any ID is -1, hides both sprites and returns false.
     bool SetData(int markID, int markColorID, int flagID, int flagColorID);
-    // Of a land's holder, the player, or any record with these four fields.
+    // `lord` is the lord of a land, the player, or any other record with these four fields.
     template <class Lord>
     bool SetData(const Lord& lord)
     {

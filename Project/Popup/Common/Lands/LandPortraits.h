@@ -1,5 +1,5 @@
 #pragma once
-// Places on the maps. PortraitUI.h tells how a portrait is placed and filled.
+// Portraits of places on the maps. PortraitUI.h explains how to place and fill a portrait.
 
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/Portraits/PortraitUI.h"
@@ -9,17 +9,17 @@ struct ArmyBaseLandData;
 struct HeroUnitData;
 struct KingdomLandData;
 
-// A land of a kingdom, "Popup/Common/CommonLandProfileUI"; or the same with its lord's face in the corner,
-// "Popup/Common/CommonLandWithLordProfileUI".
+// The portrait of a land of a kingdom. The template "Popup/Common/CommonLandProfileUI" shows only the land, and
+// "Popup/Common/CommonLandWithLordProfileUI" also the face of its lord in the corner.
 class PopupCommonLandProfileUI : public PortraitUI
 {
 public:
-    // The target of a capture, a total exploration or a lost base has a picture of its own.
+    // For a capture, a total exploration or a lost base, a special picture replaces that of the land.
     void SetData(const Ptr<KingdomLandData>& land, GLEnum::KingdomActionType action = {});
-    // After SetData, for another face than that of the land's own lord. None hides it.
+    // Call it after SetData to show another face than that of the land's own lord. Null hides the face.
     void SetLord(const Ptr<HeroUnitData>& lord);
-    // After SetData, for an interception: this hero in place of the land, with his corps' flag unless that is -1.
-    // Without a hero the land stays.
+    // Call it after SetData for an interception: shows the intercepted hero instead of the land, with the flag of the
+    // hero's corps unless `corpsFlagID` is -1. Does nothing if `hero` is null.
     void SetIntercepted(const Ptr<HeroUnitData>& hero, int corpsFlagID);
     void ShowProfilePopup() override;
 
@@ -31,11 +31,12 @@ private:
     Ref<Sprite> m_LordProfileSprite;
 };
 
-// A land of an army base, "Popup/Common/CommonArmyBaseProfileUI": while a guild holds it, its lord with his stars.
+// The portrait of a land on the map of the army bases, with the template "Popup/Common/CommonArmyBaseProfileUI". If a
+// guild holds the land, the portrait shows the hero who governs the land.
 class PopupCommonArmyBaseProfileUI : public PortraitUI
 {
 public:
-    // The flag is that of the lord's corps, on a land that no guild holds.
+    // With `showCorpsFlag`, a land that no guild holds also shows the corps flag `m_LordCorpsFlagID`.
     void SetData(const Ptr<ArmyBaseLandData>& land, bool showCorpsFlag = false);
     void ShowProfilePopup() override;
 

@@ -2,5 +2,5 @@
 
 #include "Project/Global/DisplayText.h"
 
-// One fact of a place, "Lord : Zhao Yuan". An empty value reads "None".
+// A line with one property of a place, such as "Lord : Zhao Yuan". An empty value reads "None".
 std::string PropertyLine(Caption caption, const DisplayText& value);

@@ -10,17 +10,17 @@ namespace GLEnum
 enum class QuestProgressType : int;
 }
 
-// A quest of the player, "Popup/Common/CommonQuestProfileUI": its picture, the ribbon and caption of its kind, the
-// mission's title, a mark when a story plays, and the time while it runs against the clock. See PortraitUI.h.
+// One of the player's quests, "Popup/Common/CommonQuestProfileUI": its picture, a ribbon and a caption for its type,
+// the mission's title, a mark if the mission has a story scene, and the remaining time if there is a time limit. See
+// PortraitUI.h.
 class PopupCommonQuestProfileUI : public PortraitUI
 {
 public:
     void SetData(const Ptr<UserQuestData>& quest);
     void ShowProfilePopup() override;
 
-    // For its profile popup, which tells what the player has done there.
+    // Passed on to the quest's profile popup, which calls it with what the player has done there.
     Handler<Ptr<UserQuestData>, GLEnum::QuestProgressType> m_ProfileEndingCallBack;
-    // Once, when the quest stops running against the clock.
     Handler<> m_ProgressTimerEndCallBack;
 
 private:

@@ -7,34 +7,34 @@ class Atlas;
 class Label;
 class Sprite;
 
-// What the portraits of buildings, units, arts, lands, quests and goods share: a framed picture of 112, centred on its
-// place, with a name, and perhaps a level or a caption on it. Each comes with its template, and is filled by SetData,
-// as often as needed and also while hidden. Without a record it hides itself.
+// The base of the portraits of buildings, units, technologies, lands, quests and shop items: a framed picture, 112
+// wide, centred on its position, with a name and sometimes a level or a caption. Each class has its own template.
+// SetData fills the portrait, even while it is hidden. Without a record the portrait hides itself.
 //
 //     <use template="Popup/Common/CommonLandProfileUI" name="Land" at="50 0"/>
 //     view.Get<PopupCommonLandProfileUI>("Land")->SetData(land);
 //
-// The name stands to the right, as the title of a row. A screen moves it under the picture, or does without it:
+// The name is on the right, as the title of a row. A screen can place it below the picture, or hide it:
 //
 //     <label name="NameLabel" style="portrait-name-below"/>          <label name="NameLabel" hidden="yes"/>
 class PortraitUI : public Component
 {
 public:
-    // Until one of these two is called, taps go to what lies behind.
+    // Until one of these two functions is called, the portrait ignores taps, and the object behind it receives them.
     void OnTap(Handler<> handler);
     void OpenProfileOnTap() { OnTap(HANDLER(ShowProfilePopup)); }
-    // Of what it shows, for the kinds that have such a popup.
+    // Opens the profile popup of the shown record, if there is one for this kind of record.
     virtual void ShowProfilePopup() {}
 
 protected:
-    // The first step of each SetData: shows or hides the whole, and tells which.
+    // Called first by every SetData. Shows or hides the portrait, and returns `hasRecord`.
     bool ShowIf(bool hasRecord);
-    // Before the first drawing.
+    // Called once, before the portrait is first filled.
     virtual void FindObjects() {}
 
     void SetPicture(std::shared_ptr<Atlas> atlas, std::string_view spriteName);
     void SetName(std::string_view name);
-    // The strip at the foot and the badge in the corner. An empty text hides each.
+    // The caption is on a strip at the bottom, the level on a badge in the corner. An empty text hides them.
     void SetCaption(std::string_view caption);
     void SetLevel(std::string_view level);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Units, arts, board entries, goods, events and rewards. PortraitUI.h tells how a portrait is placed and filled; the
-// template of PopupCommonXUI is "Popup/Common/CommonXUI".
+// Portraits of units, technologies, board entries, shop items, events and rewards. PortraitUI.h explains how to place
+// and fill a portrait. For example, PopupCommonTechProfileUI has the template "Popup/Common/CommonTechProfileUI".
 
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Popup/Common/Portraits/PortraitUI.h"
@@ -11,17 +11,18 @@ struct IArmCorpsData;
 struct IShopItemData;
 struct TechnologyData;
 
-// With the mark of its section, and how many of it the corps has: a holding, its injured, a hero, a land.
+// Shows a unit with the mark of its arm section, and how many of these units a corps has. The corps can be that of a
+// holding, of a hero or of a land, or the injured units of a holding.
 class PopupCommonArmUnitProfileUI : public PortraitUI
 {
 public:
     // Without a corps no count is shown.
     void SetData(const Ptr<ArmUnitData>& unit, const Ptr<IArmCorpsData>& corps = {}, int64_t additionalCount = 0);
-    // A count that no corps holds: of a report, or a choice.
+    // For a count that doesn't come from a corps, such as one in a report.
     void SetData(const Ptr<ArmUnitData>& unit, int64_t count);
     void ShowProfilePopup() override;
 
-    // What its profile popup lets the player dismiss.
+    // Which units the player can dismiss in the profile popup.
     GLEnum::ArmUnitDeleteType m_ArmUnitDeleteType = GLEnum::ArmUnitDeleteType::None;
 
 private:
@@ -33,7 +34,7 @@ private:
     Ref<Sprite> m_ArmSectionSprite;
 };
 
-// With its level in the current holding.
+// Shows the technology's level in the current holding.
 class PopupCommonTechProfileUI : public PortraitUI
 {
 public:
@@ -53,7 +54,7 @@ public:
 class PopupCommonShopItemProfileUI : public PortraitUI
 {
 public:
-    // A text lays a ribbon across its top.
+    // If `ribbon` isn't empty, this text is on a ribbon across the top of the picture.
     void SetData(const Ptr<IShopItemData>& item, std::string_view ribbon = {});
 
 private:
@@ -65,7 +66,7 @@ private:
 class PopupCommonEventItemProfileUI : public PortraitUI
 {
 public:
-    // A listed event, a week, or an event of the week.
+    // `event` is an EventData::Event, an EventData::Weekly or an EventData::WeeklyEvent.
     template <class Event>
     void SetData(const Ptr<Event>& event)
     {
@@ -77,11 +78,11 @@ private:
     void Draw(const std::string& spriteName, const std::string& title);
 };
 
-// An item that is given: 72 wide, and its name is hidden. Its template is "Popup/Common/CommonRewardItemUI".
+// An item as a reward. It is 72 wide, and its name is hidden. Its template is "Popup/Common/CommonRewardItemUI".
 class PopupCommonRewardItemProfileUI : public PortraitUI
 {
 public:
-    // Equipment wears the mark of its kind, unless `showsItemType` is off.
+    // Equipment shows the icon of its item type, unless `showsItemType` is false.
     void SetData(const Ptr<HeroItemData>& item, int64_t count = 0, bool showsItemType = true);
 
 private:

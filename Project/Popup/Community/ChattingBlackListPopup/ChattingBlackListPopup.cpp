@@ -18,7 +18,7 @@ constexpr int64_t MAX_PER_PAGE = 20;
 class ChattingBlackListItemUI : public RecyclerRow<Block>
 {
 public:
-    // The popup's, which outlives its rows.
+    // The ticked names. This set belongs to the popup, since it must outlive the rows.
     std::set<std::string>* m_Ticked = nullptr;
 
 private:

@@ -7,7 +7,7 @@
 class PagerUI;
 class PlainListUI;
 
-// Those whose chat the player does not see, a page at a time. The ticked ones are unblocked together.
+// The players whose chat messages are blocked, one page at a time. A button unblocks all ticked players.
 class ChattingBlackListPopup : public Mini2FramePopupBase
 {
 private:

@@ -72,7 +72,7 @@ void ADRewardUI::ShowOffer()
     GL::Inst().ShowTipConfirmPopup(ShowADVideoTitle, ShowADVideoTip, {line}, HANDLER(OnAnswer));
 }
 
-// A video that was watched is claimed, whatever has become of the chat meanwhile.
+// The reward of a watched video is claimed even if the chat has been closed meanwhile.
 void ADRewardUI::OnAnswer(bool isOK)
 {
     m_IsADWaitNext = !isOK;

@@ -2,11 +2,12 @@
 
 #include "Engine/Scene/Component.h"
 
-// The chat's corner, where a video earns a reward: "RecvBtn" when one is due, else "WaitBtn" with the time left.
+// The part of the chat where the player can watch a video for a reward. Shows "RecvBtn" if a reward is available,
+// otherwise "WaitBtn" with the time left.
 class ADRewardUI : public Component
 {
 public:
-    // Only where videos can be shown.
+    // Whether this device can show such videos.
     static bool IsOffered();
 
 private:
@@ -18,6 +19,6 @@ private:
     void OnAnswer(bool isOK);
     static void Claim();
 
-    // The player has declined the last offer, and may see it again while he waits.
+    // Whether the player has declined the last offer. If so, a tap on "WaitBtn" shows the offer again.
     bool m_IsADWaitNext = false;
 };

@@ -21,10 +21,10 @@ namespace
 constexpr float DATE_ROW_HEIGHT = 44;
 constexpr float ROW_PADDING = 18;
 constexpr float TEXT_MARGIN = 16;
-// Further down than this, the reader is taken to be at the end.
+// If the list is scrolled further down than this (0: start, 1: end), the player counts as reading its end.
 constexpr float AT_THE_END = 0.95f;
 
-// A player's line wears his country's flag and his grade, a whisper its own icon, and any other that of its class.
+// A player's line shows the player's flag and grade, a whisper its own icon, and any other line the icon of its class.
 void ShowMarks(const View& row, const ChattingMessageData& message)
 {
     const bool hasCountry =
@@ -94,7 +94,7 @@ void ChattingMessageListUI::SetMessageListItem()
     const bool wasEmpty = m_Rows.empty();
     const int most = ChattingMgr().Config().MaxListItemCount;
     const std::vector<Ptr<ChattingMessageData>> news = ChattingMgr().GetMessageDataList(m_Channel, m_LastMsgID);
-    // A beginner reads his city's channel, though it can't be his current one.
+    // Mark the shown channel as read. The chat client does this only for its current channel, which may be another one.
     ChattingMgr().SetSeen(m_Channel);
     if (news.empty() && !wasEmpty)
         return;
@@ -105,7 +105,7 @@ void ChattingMessageListUI::SetMessageListItem()
     while (m_MessageCount > most && !m_Rows.empty())
         DropOldest();
 
-    // The scroll view measures this in place of the hidden rows.
+    // The scroll view ignores hidden rows. This spacer is as high as all rows, so that the player can scroll to them.
     const Ref<Widget> spacer = m_ScrollView->Node().Find<Widget>("Spacer");
     const float top = m_Rows.empty() ? 0 : m_Rows.front().top;
     spacer->Node().SetY(-top);

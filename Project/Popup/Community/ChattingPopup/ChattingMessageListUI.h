@@ -10,16 +10,19 @@
 class ScrollView;
 struct ChattingMessageData;
 
-// The lines of one channel on a CommonListUI, the oldest on top, with a date before each day's first. A row is laid out
-// once and never moves, and only those in the window are active: a long history costs no more than a short one.
+// Shows the lines of one chat channel on a CommonListUI, the oldest at the top, with a date before the first line of
+// each day. A row is laid out once and never moves, and only the visible rows are active, so a long history costs no
+// more than a short one.
 class ChattingMessageListUI : public Component
 {
 public:
-    // From the chat client's store, anew.
+    // Fills the list with the messages of this channel that the chat client has stored.
     void ShowChannel(GLEnum::ChattingMessageType channel);
-    // The same for another black list. A reader who has scrolled back goes on with the line that is on top.
+    // Shows the channel again after the black list has changed. If the player has scrolled back, the line at the top
+    // stays there.
     void ResetMessageListItem();
-    // Appends what has come since. It follows the newest line unless the reader has scrolled back.
+    // Appends the lines that have arrived since the last call. Scrolls to the newest line, unless the player has
+    // scrolled back.
     void SetMessageListItem();
     bool IsEmpty() const { return m_Rows.empty(); }
 
@@ -27,9 +30,9 @@ private:
     struct Row
     {
         Ref<SceneObject> object;
-        float top = 0; // below the list's origin
+        float top = 0; // the distance from the list's origin down to the row
         float height = 0;
-        // None for a date.
+        // Empty if the row shows a date.
         std::optional<int64_t> messageID;
     };
 
@@ -39,7 +42,7 @@ private:
     void DropOldest();
     void ShowRowsInWindow();
     bool IsAtEnd() const;
-    // Below the list's origin, as the tops of the rows.
+    // The top edge of the visible part, measured like `Row::top`.
     float WindowTop() const;
     float End() const { return m_Rows.empty() ? 0 : m_Rows.back().top + m_Rows.back().height; }
 

@@ -26,21 +26,21 @@ constexpr float VIDEO_BUTTON_ROOM = 150;
 constexpr float INPUT_LEFT = 68;
 constexpr float INPUT_GAP = 12;
 
-// What the player has not said yet, in whichever channel.
+// The text that the player has typed or sent, but that the chat doesn't show yet. There is one draft for all channels.
 struct Draft
 {
     static Draft Load();
     void Keep() const { Config().ChatDraft().SaveLater(*this); }
     // Whether the chat shows the line that was sent.
     bool IsSaid() const;
-    // What the field holds once the line has come back.
+    // What the input field shows if the line could not be sent.
     std::string SentAndText() const { return sent + (sent.empty() || text.empty() ? "" : " ") + text; }
 
     // What the player has typed since the last line was sent.
     std::string text;
-    // That line, while it is not known whether it was said.
+    // The last line that was sent, until it is known whether it has reached the chat.
     std::string sent;
-    // Where it was sent, and the newest message there at that time.
+    // The channel of that line, and the newest message there when it was sent.
     Channel channel = Channel::None;
     int64_t lastRead = 0;
     JSON_FIELDS(text, sent, channel, lastRead)
@@ -49,7 +49,7 @@ struct Draft
 Draft Draft::Load()
 {
     Draft draft = Config().ChatDraft().Load<Draft>().value_or(Draft());
-    // The game once saved a line that was sent as `text`, and only then with a channel.
+    // Older versions of the game stored a sent line in `text`, together with its channel. Unsent text had no channel.
     if (draft.sent.empty() && draft.channel != Channel::None)
         std::swap(draft.text, draft.sent);
     return draft;
@@ -62,14 +62,14 @@ bool Draft::IsSaid() const
     return !sent.empty() && std::ranges::any_of(ChattingMgr().GetMessageDataList(channel, lastRead), isIt);
 }
 
-// As much of the text as the chat takes at once, in whole words.
+// As many whole words of the text as fit into one chat message.
 std::string FirstLineOf(const std::string& text)
 {
     const std::string line = ChattingMgr().CheckChatMessage(text);
     return line.size() < text.size() ? line.substr(0, line.rfind(' ')) : line;
 }
 
-// Empty when the player has such a channel.
+// Why the player can't write in this channel; empty if they can.
 DisplayText WhyClosed(Channel channel)
 {
     if (channel == Channel::Kingdom && User().IsBeginnerKingdom())
@@ -166,7 +166,7 @@ void ChattingPopup::ListenToChannel()
     UpdateChatUI();
 }
 
-// The player may have been taken into a guild since he signed in.
+// A guild may have accepted the player since they signed in.
 void ChattingPopup::AskForOwnGuild()
 {
     const auto arrived = [this]
@@ -191,7 +191,7 @@ void ChattingPopup::UpdateChatUI()
 {
     const View view = Contents();
     std::string notice = WhyClosed(ShownChannel());
-    // A beginner may read what his city writes.
+    // Show "ClosedUI" only if there are no messages. Beginners can't write in their city's channel, but can read it.
     view.Show("ClosedUI", !notice.empty() && m_List->IsEmpty());
     view.SetText("ClosedLabel", notice);
     if (notice.empty() && !User().CanChatting())
@@ -218,7 +218,7 @@ void ChattingPopup::SetPrivateUserNickName(const std::string& nickName)
     SetPrivateMessageUI(true);
 }
 
-// Without a name, the player speaks to everybody.
+// If the player hasn't chosen whom to whisper to, the messages go to everybody.
 void ChattingPopup::SetPrivateMessageUI(bool isPrivate)
 {
     const View view = View(m_PopupPanelObj).At("InputUI");
@@ -246,7 +246,7 @@ void ChattingPopup::OnInputContentsInput()
     const std::string clean = Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", "");
     if (clean != m_Input->Value())
         m_Input->SetValue(clean);
-    // A line on its way may still come back. Without one, the field holds all that the player has to say.
+    // While a line is being sent, the draft must keep that line, in case sending fails.
     Draft draft = m_CanSend ? Draft() : Draft::Load();
     draft.text = clean;
     draft.Keep();
@@ -255,7 +255,8 @@ void ChattingPopup::OnInputContentsInput()
 void ChattingPopup::OnInputSubmit()
 {
     OnSendBtnClick();
-    // The return key has taken the focus, but the player types the next line at once.
+    // The return key has removed the focus from the field. If the line is being sent, set the focus again, so that the
+    // player can type the next line.
     m_Input->SetFocus(!m_CanSend);
 }
 
@@ -311,12 +312,14 @@ void ChattingPopup::ShowDraft()
 
 void ChattingPopup::SetInput(const std::string& text)
 {
-    // With a line that has come back, the text may be longer than one line. It is then said in two.
+    // If sending has failed, `text` also contains the unsent line. It may then be longer than one message, but must
+    // still fit into the field.
     m_Input->SetLimit(std::max(ChattingMgr().Config().MaxMessageCharCount, Text::Length(text)));
     m_Input->SetValue(text);
 }
 
-// The reply may have been lost, or have come after the player had closed the chat.
+// Removes the sent line from the draft if the chat shows it. This is needed if the reply to the line was lost, or came
+// after the player had closed the chat.
 void ChattingPopup::DropWhatWasSaid()
 {
     const Draft draft = Draft::Load();

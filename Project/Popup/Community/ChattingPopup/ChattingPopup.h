@@ -8,15 +8,16 @@
 class ChattingMessageListUI;
 class TextInput;
 
-// The chat, with a tab for each channel that is switched on in the options. It opens on the current one.
+// The chat, with a tab for each channel that is switched on in the options. It opens at the chat client's current
+// channel.
 class ChattingPopup : public TabbedFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
-    // Whom the player whispers to in the channel that is shown. An empty name is everybody.
+    // Sets whom the player whispers to in the channel that is shown. An empty name means everybody.
     void SetPrivateUserNickName(const std::string& nickName);
-    // The answer of a dialog that asked for the name.
+    // Called with the answer of the dialog that asks for this name.
     void OnPrivateNickNameInputClickCallBack(bool isOK, const std::string& nickName);
 
 private:
@@ -46,7 +47,7 @@ private:
     Routine ActivateSendBtn();
 
     std::vector<Channel> m_Channels;
-    // A name stays while the player speaks to everybody.
+    // Whom the player last whispered to in each channel. The names are kept while the player speaks to everybody.
     std::map<Channel, std::string> m_ChatPrivateNicknameDict;
     std::map<Channel, bool> m_ChatPrivateModeDict;
     Ref<ChattingMessageListUI> m_List;

@@ -112,7 +112,7 @@ std::vector<const char*> ChattingUserMngPopup::Buttons() const
     return buttons;
 }
 
-// Two to a line; an odd last one stands in the middle.
+// Two buttons to a row. If their number is odd, the last one is centred.
 void ChattingUserMngPopup::SetButtonUIData()
 {
     const View view = View(m_PopupPanelObj).At("ButtonUI");

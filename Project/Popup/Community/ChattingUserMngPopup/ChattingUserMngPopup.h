@@ -6,16 +6,17 @@
 struct ChattingMessageData;
 struct ChattingUserData;
 
-// The card of somebody who has spoken in the chat, with what the player can do about him.
+// The profile of somebody in the chat, with buttons for what the player can do, such as block, write to or invite them.
 class ChattingUserMngPopup : public Mini2FramePopupBase
 {
 public:
-    // Fetches the card, and opens it.
+    // Requests the profile of the message's sender, and then opens the popup. For the player's own private message,
+    // this is the profile of its receiver.
     static void ShowSenderOf(const ChattingMessageData& message);
 
     MutablePtr<ChattingUserData> m_chattingUserData;
     std::string m_PositionGradeName;
-    // Gets the name of him whom the player wants to whisper to.
+    // Called with the name of the person to whom the player wants to write a private message.
     Handler<std::string> m_SendPrivateMessageClick;
 
 private:

@@ -60,14 +60,15 @@ void HeroCommentListPopup::ReqHeroCommentList(int64_t page)
         if (m_Pager->Arrived(page, result.CommentCount, result.CountPerPage))
             ShowComments();
     };
-    // A page that is shown stays; without one there is nothing to stay for.
+    // If the request fails, the current page stays. If no page has been shown yet, the popup closes.
     const bool hasPage = View(m_PopupPanelObj)["WriteBtn"]->IsActiveSelf();
     const Handler<> failed = hasPage ? Handler<>() : Handler<>(HANDLER(ClosePopup));
     HttpNetMgr().HeroCommentList(m_UnitData->m_ID, page,
                                  Reply<HeroCommentListCBData>().Then({this, arrived}).Failed(failed));
 }
 
-// Only from now on does the store hold what the player has written about this hero.
+// Also shows "WriteBtn", with which the player edits their own comment on this hero. The button is hidden until the
+// first reply, since that reply contains the player's comment.
 void HeroCommentListPopup::ShowComments()
 {
     const HeroCommentData::Comments& comments = DM::Inst().HeroCommentData().GetUserCommentList();

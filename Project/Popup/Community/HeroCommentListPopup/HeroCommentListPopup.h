@@ -7,14 +7,14 @@ class PagerUI;
 class PlainListUI;
 struct HeroUnitData;
 
-// All comments on a hero, a page at a time, the newest first. The opener sets the fields.
+// All comments on a hero, a page at a time, the newest first. The code that opens the popup sets the fields.
 class HeroCommentListPopup : public MainFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<HeroUnitData> m_UnitData;
-    // Once it has closed, if a comment was written, deleted or liked meanwhile.
+    // Called when the popup is gone, if a comment was written, deleted or liked meanwhile.
     Handler<> m_ReloadCallBack;
 
 private:

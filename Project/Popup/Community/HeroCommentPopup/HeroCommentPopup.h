@@ -7,15 +7,17 @@
 class TextInput;
 class View;
 
-// One comment on a hero: the player's own is written, edited or deleted here, another's liked or reported.
+// One comment on a hero. The player can write, edit or delete their own comment, and like or report those of others.
 class HeroCommentPopup : public MiniFramePopupBase
 {
 public:
     using Comment = Ptr<HeroCommentData::UserComment>;
 
-    // Without a comment, to write one. `onChanged` is called once it has closed, if its lists are out of date then.
+    // If `comment` is null, the player writes a new one. `onChanged` is called when the popup is gone, but only if the
+    // comments have changed.
     static void Show(int heroID, Comment comment, Handler<> onChanged);
-    // Fills "AuthorLabel", "CommentLabel" and "CountLabel" of a row, whose `button` opens the comment.
+    // Fills "AuthorLabel", "CommentLabel" and "CountLabel" of a row. A tap on the object named `button` opens the
+    // comment.
     static void FillRow(const View& row, std::string_view button, int heroID, const Comment& comment,
                         Handler<> onChanged);
 

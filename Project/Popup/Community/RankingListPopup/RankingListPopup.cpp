@@ -34,7 +34,7 @@ struct KindInfo
     Caption valueTitle = Caption::None;
 };
 
-// By tab.
+// The rankings on each tab.
 const std::vector<KindInfo> KINDS[] = {{{RankingType::User, Caption::RankUser, Caption::RankReputation},
                                         {RankingType::Guild, Caption::RankGuild},
                                         {RankingType::Castel, Caption::RankCastel, Caption::RankCastelCount},
@@ -152,7 +152,7 @@ void RankingListPopup::RequestRankingList(int64_t page, int64_t place)
         if (place > 0)
             ScrollToPlace(place);
     };
-    // A page that is shown stays; without one there is nothing to stay for.
+    // If the request fails, the current page stays. If no page has been shown yet, the popup closes.
     const Handler<> failed = m_CountPerPage == 0 ? Handler<>(HANDLER(ClosePopup)) : Handler<>();
     if (Kind() == RankingType::Guild)
         HttpNetMgr().GuildList(page, Reply<GuildListCBData>()

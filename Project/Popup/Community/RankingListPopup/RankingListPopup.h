@@ -6,7 +6,7 @@
 class PagerUI;
 class PlainListUI;
 
-// The rankings of lords and guilds, a page at a time. Its tabs are a RankingListType, each with a row of kinds.
+// The rankings of lords and guilds, one page at a time. Each tab has a row of buttons for its rankings.
 class RankingListPopup : public TabbedFramePopupBase
 {
 private:
@@ -19,7 +19,7 @@ private:
     RankingType Kind() const { return m_Kinds[size_t(ActiveTab())]; }
     void ShowKind(RankingType kind);
     void AskForPage(int64_t page) { RequestRankingList(page, 0); }
-    // With a place, the page is scrolled to it.
+    // If `place` isn't 0, scrolls to that place of the ranking.
     void RequestRankingList(int64_t page, int64_t place);
     void ShowLords();
     void ShowGuilds(bool isSearchList);
@@ -28,7 +28,7 @@ private:
     void OnMyInfoClick();
     void OnMyGuildClick();
 
-    // The last that was chosen on each tab.
+    // The ranking that was chosen last on each tab.
     std::array<RankingType, 2> m_Kinds{RankingType::User, RankingType::Diplomacy};
     int64_t m_CountPerPage = 0;
     bool m_IsSearchList = false;

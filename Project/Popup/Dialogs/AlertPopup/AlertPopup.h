@@ -6,12 +6,12 @@
 
 struct HeroUnitData;
 
-// The even kinds have one button, the odd kinds two.
+// Types with an even number have one button, those with an odd number have two.
 NAMED_ENUM(AlertType, None = -1, Alert, Confirm, AlertExact, ConfirmExact, AlertTip, ConfirmTip, AlertWithHero,
            ConfirmWithHero, AlertResourceReq, ConfirmResourceReq, Banner);
 
-// The standard dialog: a title, one of several bodies, and OK with or without Cancel. GL's dialogs open it. Its
-// settings are read when it loads; its answer comes once it has hidden, and is true only for OK.
+// The standard dialog, opened through functions such as `GL::ShowAlertPopup`. The settings must be set before the
+// dialog loads. The callback is called when the dialog is gone, with true only after OK.
 class AlertPopup : public ScalablePopupBase
 {
 public:
@@ -44,16 +44,16 @@ public:
     void SetTitle(std::string text) { m_Settings.title = std::move(text); }
     void SetMessage(std::string text) { m_Settings.message = std::move(text); }
     void SetDetailMsgText(std::string text) { m_Settings.detail = std::move(text); }
-    // Empty: the standard caption.
+    // If empty, the button has its standard caption.
     void SetOkBtnText(std::string text) { m_Settings.okCaption = std::move(text); }
     void SetCancelBtnText(std::string text) { m_Settings.cancelCaption = std::move(text); }
     void SetSpriteMsgData(SpriteMessageData line) { m_Settings.line = std::move(line); }
     void SetSpriteMsgDataList(std::vector<SpriteMessageData> lines) { m_Settings.lines = std::move(lines); }
     void SetHeroUnitData(Ptr<HeroUnitData> hero) { m_Settings.hero = std::move(hero); }
     void SetBannerImageName(std::string name) { m_Settings.bannerImageName = std::move(name); }
-    // Whether a tap beside it closes it.
+    // Whether a tap beside the popup closes it.
     void SetIsBGClick(bool closes) { m_isBGClick = closes; }
-    // That button presses itself after seconds of game time.
+    // After this many seconds of game time, the button given by SetConfirmType is pressed automatically.
     void SetAutoConfirmSeconds(float seconds) { m_Settings.autoConfirmSeconds = seconds; }
     void SetConfirmType(AutoConfirmType type) { m_Settings.autoConfirmType = type; }
     void SetAlertPopupCallBack(Handler<bool> callBack) { m_AlertPopupCallBack = std::move(callBack); }

@@ -11,7 +11,7 @@
 
 namespace
 {
-// The highest box that leaves its title in view.
+// With a higher box, the title would be outside the screen.
 constexpr float MAX_BOX_HEIGHT = 570;
 
 void ShowIcon(Sprite& icon, const SpriteMessageData& line)
@@ -39,7 +39,7 @@ protected:
 private:
     void OnStart() override { ShowMessage(m_Settings.message, 0); }
 
-    // Only where it covers neither the message nor the title.
+    // Shows the plum branch only if it covers neither the message nor the title.
     void GrowPlumBranch(float width, float textHeight) const
     {
         const Ref<SceneObject> alert = Node().Parent();
@@ -49,7 +49,7 @@ private:
     }
 };
 
-// The message, after an icon and its count.
+// An icon with a count, followed by the message.
 class AlertPopupResourceReqUI : public AlertPopupSimpleUI
 {
     void OnStart() override
@@ -69,7 +69,7 @@ class AlertPopupResourceReqUI : public AlertPopupSimpleUI
     }
 };
 
-// A heading over a box with a text or with icon lines.
+// A heading, and below it a box with a text or with icon lines.
 class AlertPopupDetailUI : public AlertPopupBodyUI
 {
     void OnStart() override
@@ -94,7 +94,7 @@ class AlertPopupDetailUI : public AlertPopupBodyUI
     }
 };
 
-// A tip strip over a box with a text or with icon lines.
+// A strip with a tip, and below it a box with a text or with icon lines.
 class AlertPopupTipUI : public AlertPopupBodyUI
 {
     void OnStart() override
@@ -118,13 +118,13 @@ class AlertPopupTipUI : public AlertPopupBodyUI
     }
 };
 
-// A picture over the message.
+// A picture, and below it the message.
 class AlertPopupBannerUI : public AlertPopupBodyUI
 {
     void OnStart() override
     {
         const Ref<Sprite> banner = Node().Find<Sprite>("BannerSprite");
-        // Not in the template: every alert would hold that atlas.
+        // Set here and not in the template, because otherwise every alert would load this atlas.
         banner->SetSprite(Atlas::Find("Battle"), m_Settings.bannerImageName);
         banner->SetNaturalSize();
         const Ref<Label> message = Node().Find<Label>("LabelOffset/MsgLabel");
@@ -137,7 +137,7 @@ class AlertPopupBannerUI : public AlertPopupBodyUI
     }
 };
 
-// A hero's portrait over the message.
+// A hero's portrait, and below it the message.
 class AlertPopupWithHeroUI : public AlertPopupBodyUI
 {
     void OnStart() override
@@ -167,7 +167,7 @@ struct BodyKind
     Ref<AlertPopupBodyUI> (*add)(SceneObject&);
 };
 
-// One for each pair of alert types.
+// Each body is used by two successive values of AlertType: the one with a single button and the one with two.
 constexpr BodyKind BODIES[] = {
     {"SimpleUI", AddBody<AlertPopupSimpleUI>},
     {"DetailUI", AddBody<AlertPopupDetailUI>},

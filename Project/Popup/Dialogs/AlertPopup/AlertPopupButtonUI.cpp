@@ -15,7 +15,7 @@ void SetCaption(const SceneObject& button, const std::string& caption, Caption s
 
 void AlertPopupButtonUI::OnStart()
 {
-    // The alert sounds for every answer, the back key's too.
+    // The buttons play no sound themselves, since AlertPopup::Answer plays it.
     View(Node()).On(ButtonTrigger::OnClick, "Btn00", HANDLER(OnBtn00Click));
     View(Node()).On(ButtonTrigger::OnClick, "Btn01", HANDLER(OnBtn01Click));
     if (m_Settings.autoConfirmSeconds > 0 && m_Settings.autoConfirmType != AlertPopup::AutoConfirmType::None)
@@ -38,7 +38,7 @@ void AlertPopupButtonUI::UpdateUIData()
     cancel->SetActive(confirms);
 }
 
-// An alert that has its answer already ignores this press.
+// Presses a button after the given time. This has no effect if the player has already answered.
 Routine AlertPopupButtonUI::AutoConfirm()
 {
     co_await Seconds(m_Settings.autoConfirmSeconds);

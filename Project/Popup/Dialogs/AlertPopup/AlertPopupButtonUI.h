@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 
-// An alert's OK, and its Cancel if it has one.
+// The buttons of an alert: OK, and Cancel if there is one.
 class AlertPopupButtonUI : public Component
 {
 public:

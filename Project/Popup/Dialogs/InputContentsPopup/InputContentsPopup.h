@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
 
-// Asks for a text of several lines, in an area that scrolls. Whatever differs from the default is an answer.
+// Asks for a text of several lines, in an area that scrolls. Accepts any text that differs from the default.
 class InputContentsPopup : public TextInputPopupBase
 {
 public:

@@ -2,8 +2,8 @@
 
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
 
-// Asks for one line: a name, a password or a number. With the filter of names it asks for a new name, which has only
-// letters and digits.
+// Asks for one line: a name, a password or a number. For a new name, pass ManageInfoData::NameFilterText() to
+// SetFilterText. The popup then accepts only letters and digits.
 class InputPopup : public TextInputPopupBase
 {
 public:

@@ -53,7 +53,6 @@ void InputProgressPopup::ShowTexts()
     m_ButtonUIObj->Find<Label>("Waiting/LabelOffset/BtnLabel")->SetText(DisplayText(Caption::DoLordHiring));
 }
 
-// The field shows its value in the count label.
 void InputProgressPopup::Choose(int64_t value)
 {
     m_CurValue = value < m_MinValue ? m_MinValue : static_cast<int>(std::min<int64_t>(value, m_MaxValue));
@@ -94,8 +93,8 @@ void InputProgressPopup::RefreshWaiting()
 
 void InputProgressPopup::OKBtnClick()
 {
-    // What stands in the field counts, also without the return key. If it had to be corrected, the player sees it
-    // first.
+    // The number in the field counts even if the player hasn't pressed the return key. If it had to be corrected, the
+    // popup stays open to show the corrected number.
     const std::string typed = m_ProgressInput->Value();
     OnInputSubmit();
     if (Text::ParseInt(typed) == m_CurValue && m_CurValue != m_DefaultValue)

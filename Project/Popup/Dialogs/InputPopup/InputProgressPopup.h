@@ -6,17 +6,18 @@
 class Slider;
 class TextInput;
 
-// Asks for a whole number in a range, by a slider and a field that stay in step. The opener sets the fields in the
-// frame of opening. The value that it opened with is no answer.
+// Asks for a whole number in a range, with a slider and a field that always show the same number. The caller sets the
+// public members right after it has opened the popup. OK does nothing if the number is still the initial one.
 class InputProgressPopup : public MiniFramePopupBase
 {
 public:
     static constexpr float POPUP_WIDTH = 620;
     static constexpr float POPUP_HEIGHT = 460;
 
-    // Called once, after the hiding: whether OK was accepted, and the value last chosen.
+    // Called once, after the popup was hidden. The first argument is whether the player chose OK, the second is the
+    // last value.
     Handler<bool, int> m_InputEndingCallBack;
-    // Empty: the standard title.
+    // If empty, the popup has the standard title.
     std::string m_InputTitle;
     std::string m_MessageText;
     std::string m_SubMessageText;
@@ -24,7 +25,7 @@ public:
     int m_MaxValue = 0;
     int m_CurValue = 0;
     std::string m_UnitString;
-    // Until this server time a button that counts down stands in the place of OK.
+    // Until this server time, a button with a countdown replaces OK.
     DateTime m_ProgressLimitTime;
 
     void OnInputBtnClick(bool inputOK);

@@ -2,7 +2,8 @@
 
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
 
-// Asks for one line under a tip. The message is also what a wrong length is told.
+// Asks for one line of text, and shows a tip and a message. If the text is too short or too long, an alert shows the
+// message again.
 class InputWithTipPopup : public TextInputPopupBase
 {
 public:
@@ -11,7 +12,7 @@ public:
 
     void SetPopupTitle(std::string title) { m_PopupTitle = std::move(title); }
     void SetTipText(std::string text) { m_TipText = std::move(text); }
-    // An empty text is an answer, if the least length is 0.
+    // Whether an empty text is accepted. The minimum length must then be 0.
     void SetAllowEmpty(bool allow) { m_AllowEmpty = allow; }
 
 protected:

@@ -26,7 +26,8 @@ void TextInputPopupBase::InitScripts()
     MiniFramePopupBase::InitScripts();
 }
 
-// The field may have cut the default to its limit, and an untouched field is no answer.
+// The field may have shortened the initial text. Store the shortened text, to recognize a text that the player hasn't
+// changed.
 void TextInputPopupBase::OnShowingEnd()
 {
     m_DefaultValue = Text::Trim(m_Input->Value());
@@ -111,7 +112,7 @@ void TextInputPopupBase::OnInputBtnClick(bool inputOK, std::string_view inputStr
     HidePopup();
 }
 
-// A scene change may have closed the popup before the opener agrees.
+// The popup may already be closed when the caller answers.
 void TextInputPopupBase::OnInputConfirmed(bool isOK)
 {
     if (!isOK || IsPopupClosed())
@@ -128,14 +129,14 @@ Routine TextInputPopupBase::CloseOnceKept(std::string text)
 
 void TextInputPopupBase::OnHiding()
 {
-    // The keyboard goes with the popup.
+    // Taking the focus away also closes a phone's keyboard.
     if (m_Input)
         m_Input->SetFocus(false);
 }
 
 void TextInputPopupBase::DestroyPopup()
 {
-    // A second tap on its button meets nothing that lay below.
+    // A second tap on the popup's button must not hit anything below the popup.
     if (Input& input = App().Single<Input>(); m_Send || m_InputConfirmCallBack)
         input.SkipTapsAt(input.LastTap());
     Report(m_InputEndingCallBack, m_InputOK, m_InputString);

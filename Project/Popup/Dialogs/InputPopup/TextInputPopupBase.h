@@ -7,19 +7,19 @@
 
 class TextInput;
 
-// What the popups that ask for a text share: the field, the rules for an answer, and the ending. The opener sets the
-// properties in the frame of opening. Lengths count UTF-16 units of the trimmed text.
+// The base of the popups that ask for a text. It has the input field, checks the text, and closes the popup. The caller
+// sets the properties right after it has opened the popup. Lengths count UTF-16 units of the trimmed text.
 class TextInputPopupBase : public MiniFramePopupBase
 {
 public:
-    // Called once, after the hiding: whether an answer was accepted, and the trimmed text.
+    // Called once, after the popup was hidden. The first argument is whether a text was accepted, the second is the
+    // trimmed text.
     void SetInputEndingCallBack(Handler<bool, std::string> callBack) { m_InputEndingCallBack = std::move(callBack); }
-    // In place of the callback above, for a text that the server keeps: what sends it, and what the client knows to be
-    // kept. The popup stays until that is what was sent, so a bad line loses nothing, and nothing is sent again when
-    // only the reply was lost.
+    // `send` sends the typed text to the server. `kept` returns the text that the game has stored. The popup closes
+    // when both texts are the same.
     void SetSender(Handler<std::string> send, std::function<std::string()> kept);
-    // Called with each answer and a handler, before the popup closes. Calling the handler with true closes the popup;
-    // until then the player can correct the text and try again.
+    // Lets the caller check the typed text. `callBack` gets the text and a handler. The caller closes the popup by
+    // calling this handler with true.
     void SetInputConfirmCallBack(Handler<std::string, Handler<bool>> callBack)
     {
         m_InputConfirmCallBack = std::move(callBack);
@@ -28,11 +28,12 @@ public:
     void SetMessageText(std::string text) { m_MessageText = std::move(text); }
     void SetMinCharCount(int count) { m_MinCharCount = count; }
     void SetMaxCharCount(int count) { m_MaxCharCount = count; }
-    // He looks for someone or something by a name that is there already. It may stand between blanks, as it was copied.
+    // Whether the player enters the name of an existing lord or guild. The field then accepts a text of any length,
+    // since a copied name may have spaces around it.
     void SetIsKnownName(bool isKnownName) { m_IsKnownName = isKnownName; }
     // Forbidden words, with commas between them.
     void SetFilterText(std::string words) { m_FilterText = std::move(words); }
-    // What the field starts with. It is no answer.
+    // The text that the field starts with. It isn't accepted as an answer.
     void SetDefaultValue(std::string text) { m_DefaultValue = std::move(text); }
     void SetIsPassword(bool masked) { m_IsPassword = masked; }
 
@@ -44,16 +45,17 @@ protected:
     void FindObjects() override;
     void InitScripts() override;
 
-    // Whether the trimmed text is an answer; if not, it tells the player why.
+    // Whether the trimmed text is accepted. If it breaks a rule, an alert tells the player which one.
     virtual bool Accepts(const std::string& text) const;
     bool HasLength(const std::string& text, const std::string& alertTitle, const std::string& alertMessage) const;
     bool AvoidsForbiddenWords(const std::string& text) const;
     static void ShowFilterAlert();
 
-    // By its path below "ContentsUI/Anchor_MM/Offset/Anchor_M".
+    // `labelPath` starts below "ContentsUI/Anchor_MM/Offset/Anchor_M".
     void SetText(std::string_view labelPath, std::string_view text) const;
     void SetUpLineField(std::string_view caption);
-    // Doubled braces show as single ones; a message with a stray one shows as it is.
+    // Returns `m_MessageText` with single braces instead of {{ and }}. A text that isn't a valid format string is
+    // returned unchanged.
     std::string ShownMessage() const;
     void OnOKBtnClick();
 

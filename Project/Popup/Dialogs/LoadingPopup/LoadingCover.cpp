@@ -27,7 +27,7 @@ void LoadingCover<Motion>::SetMessage(std::string text)
         return;
     const Ref<SceneObject> message = this->m_PopupPanelObj->Find("Anchor_MM/Offset/LabelOffset");
     message->Find<Label>("MsgLabel")->SetText(m_MsgText);
-    // The ground of the text goes with it.
+    // If there is no text, hide the text's background too.
     message->SetActive(!m_MsgText.empty());
 }
 
@@ -48,7 +48,7 @@ void LoadingCover<Motion>::UpdatePopup()
     Spin(*m_IconParentObj->Find("IconBGSprite"), ICONBG_ANIM_VELOCITY);
 }
 
-// From now on a tap is meant for what lies behind, though the cover still fades.
+// From now on taps go to what is behind the cover, even while the cover is still fading out.
 template <class Motion>
 void LoadingCover<Motion>::ClosePopup()
 {

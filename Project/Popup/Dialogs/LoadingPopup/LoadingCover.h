@@ -3,12 +3,13 @@
 #include "Project/Popup/Base/LoadingPopupBase.h"
 #include "Project/Popup/Base/QuickPopupBase.h"
 
-// What the two loading popups share: a message, an icon of two turning parts, and that only their opener closes them.
+// The base of the two loading popups, with a message and an icon that has two rotating parts. The player can't close
+// them.
 template <class Motion>
 class LoadingCover : public Motion
 {
 public:
-    // In turns a second of game time, with the clock.
+    // In clockwise turns per second of game time.
     static constexpr float ICON_ANIM_VELOCITY = 0.3f;
     static constexpr float ICONBG_ANIM_VELOCITY = -1.7f;
 

@@ -2,11 +2,11 @@
 
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingCover.h"
 
-// Tells that the game waits, and keeps taps away meanwhile. Features reach it through GL::ShowLoadingPopup.
+// Shows that the game is waiting, and blocks taps meanwhile. Features open it through GL::ShowLoadingPopup.
 class LoadingPopup : public LoadingCover<LoadingPopupBase>
 {
 protected:
     void FindObjects() override;
-    // Only the icon grows.
+    // Only the icon grows, not the whole popup.
     void SetPopupScale(float scale) override { m_IconParentObj->SetScale(scale); }
 };

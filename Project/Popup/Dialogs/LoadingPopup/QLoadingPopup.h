@@ -2,14 +2,14 @@
 
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingCover.h"
 
-// Keeps taps away while the game waits, but lets a short wait pass unseen: the screen dims after a second, and the
-// icon comes after two. Features reach it through GL::ShowQLoadingPopup.
+// Blocks taps while the game is waiting, but doesn't show short waits: the screen dims after one second, and the icon
+// appears after two. Features open it through GL::ShowQLoadingPopup.
 class QLoadingPopup : public LoadingCover<QuickPopupBase>
 {
 public:
     static constexpr float DEFAULT_LOADIND_DELAY = 1;
 
-    // Real seconds from the dimming to the icon, one at least.
+    // The time from the dimming to the icon, in seconds of real time. It is at least 1.
     void SetDelayTime(float seconds);
 
     void UpdatePopup() override;

@@ -3,8 +3,8 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Popup/Base/ScalablePopupBase.h"
 
-// Two columns of tick boxes, and perhaps one more row of them below: the chooser of every list's order. Its opener sets
-// the fields. After OK, and only then, the callbacks get the ticked indices when the popup is gone.
+// Shows check boxes in two columns, and optionally a row of further check boxes below them. The code that opens the
+// popup sets the fields. When the popup has closed after "OK", the callbacks get the indices of the ticked boxes.
 class SelectBoxPopup : public ScalablePopupBase
 {
 public:
@@ -20,11 +20,11 @@ public:
     void DestroyPopup() override;
 
     std::string m_TitleString;
-    // Empty: no tip line.
+    // If empty, there is no line with a tip.
     DisplayText m_TipString;
     std::string m_ContentsTitleString;
 
-    // With both bounds at 1, a new tick takes the old one away.
+    // If `m_MaxSelectCount` and `m_MinSelectCount` are 1, ticking a box unticks the previous one.
     std::vector<CheckBoxItem> m_CheckBoxItemList;
     int m_MaxSelectCount = 1;
     int m_MinSelectCount = 1;

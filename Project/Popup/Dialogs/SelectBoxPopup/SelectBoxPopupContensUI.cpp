@@ -14,7 +14,7 @@ constexpr int ITEM_GAP = 55;
 constexpr int ITEM_BY_ITEM_GAP = 10;
 constexpr int SUB_ITEM_GAP = 195;
 constexpr int BUTTON_GAP = 15;
-// Without the entries and the tip.
+// The height without the entries and the tip.
 constexpr int POPUP_HEIGHT = 265;
 } // namespace
 
@@ -86,7 +86,7 @@ void SelectBoxPopupContensUI::LayOut(SceneObject& popupUI) const
     contents.Find<Widget>("CheckUI/BGSprite")->SetHeight(entries);
     for (const char* below : {"ButtonUI", "SubCheckUI"})
         contents.Find(below)->SetY(-float(entries + BUTTON_GAP));
-    // It stands beside the second row, or else in the middle.
+    // The OK button is beside the row of further check boxes. If there is no such row, the button is centred.
     if (m_Sub.ticks.empty())
         contents.Find("ButtonUI/OkBtn")->SetX(0);
 }

@@ -2,15 +2,15 @@
 
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 
-// Builds the entries of a select box, and keeps their ticks within the bounds. The ticks are those of the popup's
-// items.
+// Creates the entries of a SelectBoxPopup, and keeps the number of ticks within the limits. The ticks are stored in the
+// popup's items.
 class SelectBoxPopupContensUI : public Component
 {
 public:
     Ref<SelectBoxPopup> m_Popup;
 
 private:
-    // The main entries, or those of the second row.
+    // The check boxes of the main part, or those of the row below it.
     struct Choice
     {
         std::vector<SelectBoxPopup::CheckBoxItem>* items = nullptr;

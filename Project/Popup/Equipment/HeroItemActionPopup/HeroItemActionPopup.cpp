@@ -48,7 +48,7 @@ private:
     static constexpr float ITEM_GAP = 42;
 };
 
-// The slot of the hero's stack of the same kind.
+// Returns the slot of the stack that `item` would join in the hero's inventory, or nothing if there is no such stack.
 std::optional<int> StackSlot(const TerritoryHeroData& hero, const ITerritoryHeroItemData& item)
 {
     const Ptr<HeroItemData>& kind = item.m_ItemGainedData->m_HeroItemData;

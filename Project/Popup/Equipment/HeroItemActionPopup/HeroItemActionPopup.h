@@ -15,15 +15,17 @@ class HeroItemActionPopup : public Main2FramePopupBase
 public:
     void DestroyPopup() override;
 
-    // Whether his inventory has room for them. What joins a stack of his takes none.
+    // Whether the hero's inventory has enough space for the items. An item that joins one of the hero's stacks needs no
+    // space.
     bool CanTake(const TerritoryHeroData& hero) const;
     int64_t SelectHiredID() const { return m_SelectHiredID; }
-    // Unless he has no room.
+    // Selects the hero, unless the hero's inventory has too little space.
     void SelectHeroCallBack(int64_t hiredID);
     void OnHeroClick(const TerritoryHeroData& hero);
 
-    // The opener sets these. The callback comes when the popup is gone, if the server had answered.
+    // The gained IDs of the items to give.
     std::set<int64_t> m_SelectGaindIDSet;
+    // Called when the popup is gone, but only if the server has answered the request to move the items.
     Handler<> m_CloseParentPopupCallBack;
 
 private:

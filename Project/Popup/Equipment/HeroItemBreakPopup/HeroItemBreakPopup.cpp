@@ -89,7 +89,7 @@ void HeroItemBreakPopup::ShowMaterials(const std::map<Essence, std::string>& tex
     view.Repeat("Material", texts.size(), {280, -40}, fill, 2);
 }
 
-// When a reply was lost, the items may be broken already.
+// After a lost reply, the heroes' new data shows whether the items have been broken down.
 void HeroItemBreakPopup::OnHeroesRead()
 {
     if (m_CloseParent)
@@ -144,7 +144,7 @@ Routine HeroItemBreakPopup::ShowEffect(OrderedMap<Essence, int> taken)
     AddTween<TweenScale>(view["ProfileUI"], Vec2{1, 1}, {}, {.duration = 0.4f, .delay = 0.1f});
     co_await Seconds(0.6f);
 
-    // The one sentence gives way to the other, where the item was.
+    // The text with the result replaces the text with the item's name.
     const TweenTiming change{.duration = 0.4f};
     const Ref<SceneObject> before = view["NameLabel"], after = view["ResultLabel"];
     AddTween<TweenPosition>(before, std::nullopt, before->Position() + Vec2{0, 25}, change);

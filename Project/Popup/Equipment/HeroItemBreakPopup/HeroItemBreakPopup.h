@@ -8,7 +8,8 @@
 
 #include <map>
 
-// Breaks pieces of equipment of one store down into essence. It shows the first of them, and what all may yield.
+// Breaks down pieces of equipment into essence. The popup shows the first piece, and what all pieces together may
+// yield. All pieces must be in the same place, for example in the warehouse.
 class HeroItemBreakPopup : public ScalablePopupBase, public OwnedItem
 {
 public:
@@ -16,7 +17,7 @@ public:
 
     void DestroyPopup() override;
 
-    // When the popup is gone, if the server had answered.
+    // Called when the popup is gone, if the server has answered or the items no longer exist.
     Handler<> ClosePopupCallBack;
 
 private:

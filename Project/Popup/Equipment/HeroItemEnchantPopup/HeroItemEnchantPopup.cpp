@@ -20,7 +20,7 @@ namespace
 constexpr int64_t MAX_RES_COUNT = 999'999'999;
 constexpr float DURATION = 0.5f, ITEM_DELAY = 0.2f, REDRAW_DELAY = 0.3f;
 
-// The member of the same name.
+// Converts to the value of the same name in another enumeration.
 template <class Kind>
 Kind As(Essence essence)
 {
@@ -84,7 +84,7 @@ bool HeroItemEnchantPopup::IsOffered(EnchantType type) const
 
 // ---- What it shows
 
-// When a reply was lost, the item may have a new level, and with it another price.
+// After a lost reply, the item may have a new level, and therefore another price.
 void HeroItemEnchantPopup::OnHeroesRead()
 {
     if (!m_Effect.IsRunning())
@@ -178,8 +178,8 @@ void HeroItemEnchantPopup::Enchant(EnchantType type)
             .Behind(Cover::Quiet));
 }
 
-// What was paid appears beside the item and spins into it; then the item shows what has come of it. The diamonds of a
-// special enchant come from its other side, also when they are all that was paid.
+// What was paid appears beside the item and flies into it. Then the item shows the result. The extra diamonds of a
+// special enchant always appear on the right, even if nothing else was paid.
 Routine HeroItemEnchantPopup::ShowEffect(EnchantType type, Price paid, bool isSuccess)
 {
     const View view = m_PopupPanelObj;

@@ -4,7 +4,7 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Equipment/OwnedItem.h"
 
-// Raises a piece of equipment by one step after another. The special way costs diamonds more, for better odds.
+// Raises the enchant level of a piece of equipment. A special enchant costs extra diamonds and has better odds.
 class HeroItemEnchantPopup : public MiniFramePopupBase, public OwnedItem
 {
 public:
@@ -27,7 +27,7 @@ private:
     void SetResouceUIData();
     void SetButtonUIData(EnchantType type);
 
-    // These three need a next step.
+    // PriceOf and OddsOf may only be called if there is a next level.
     Price PriceOf(EnchantType type) const;
     float OddsOf(EnchantType type) const;
     bool IsOffered(EnchantType type) const;
@@ -36,7 +36,7 @@ private:
     void Enchant(EnchantType type);
     Routine ShowEffect(EnchantType type, Price paid, bool isSuccess);
 
-    // The next step; none after the last.
+    // The data of the next enchant level, or null after the last one.
     Ptr<HeroItemData::EnchantData> m_ItemEnchantData;
     RoutineHandle m_Effect;
 };

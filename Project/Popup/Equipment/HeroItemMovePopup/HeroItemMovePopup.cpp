@@ -87,7 +87,7 @@ void HeroItemMovePopup::OnSliderValueChange()
     m_Input->SetValue(std::to_string(m_Count));
 }
 
-// It doesn't wait for the reply: were that lost, a second try would take as many again.
+// Closes the popup without waiting for the reply, so that the player can't send the same request twice.
 void HeroItemMovePopup::OnOKBtnClick()
 {
     if (m_Count == 0)

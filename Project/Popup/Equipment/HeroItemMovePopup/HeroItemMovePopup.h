@@ -7,7 +7,7 @@
 class Slider;
 class TextInput;
 
-// Asks how many pieces of a stack are to be moved or dropped, and sends that.
+// Asks how many pieces of a stack to move or drop, and sends the request.
 class HeroItemMovePopup : public MiniFramePopupBase, public OwnedItem
 {
 public:

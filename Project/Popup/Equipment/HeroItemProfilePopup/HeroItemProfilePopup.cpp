@@ -36,7 +36,7 @@ void TellOfNoRoom(ItemStoreType store)
                                                                           : ItemTransFailNotExistStorage);
 }
 
-// The hidden original of its colour.
+// The name of the hidden button in the template that is copied for a button of this type.
 const char* OriginalOf(ItemButtonType type)
 {
     using enum ItemButtonType;
@@ -187,7 +187,8 @@ void HeroItemProfilePopup::OnButtonCallBack(ButtonType type)
     }
 }
 
-// What he has, or is to wear, may be out of reach.
+// Returns whether the item can be moved now. `putsOn`: whether the hero would put the item on. If the item can't be
+// moved, an alert says why.
 bool HeroItemProfilePopup::MayTake(bool putsOn) const
 {
     const ItemStoreType store = putsOn ? ItemStoreType::Equiped : m_TerritoryHeroItemData->m_ItemStoreType;

@@ -6,15 +6,16 @@
 
 struct HeroItemConsumeCBData;
 
-// One item, and what can be done with it where it lies. Moves of equipment only wait in the holding: the screen below
-// sends them.
+// Shows one item, with buttons for what the player can do with it in its present place. If the player moves equipment,
+// this popup only records the move in the holding's `ItemMoves`. The screen below this popup sends the recorded moves.
 class HeroItemProfilePopup : public ScalablePopupBase, public OwnedItem
 {
 public:
     static HeroItemProfilePopup& Show(Ptr<HeroItemData> definition, Ptr<ITerritoryHeroItemData> entry = {},
                                       Ptr<TerritoryHeroData> hero = {});
 
-    // From the warehouse, "to a hero" lets the player choose one.
+    // If this is WareHouse, the button "to a hero" lets the player choose a hero. Otherwise the item goes to the hero
+    // whose card is open.
     GLEnum::ItemButtonOption m_ItemButtonOption = GLEnum::ItemButtonOption::None;
 
 private:
@@ -35,7 +36,7 @@ private:
     void UseItem(bool isRepeat);
     Routine ShowEffect(Ptr<HeroItemConsumeCBData> result, bool isRepeat);
 
-    // It has moved the item, and closes as soon as the holding tells of a change.
+    // Whether this popup has moved the item. If so, it closes at the next change of the holding's items.
     bool m_IsChange = false;
     bool m_IsShowingUse = false;
 };

@@ -37,7 +37,7 @@ std::vector<int> OpenSlots(const Hero& hero)
     return slots;
 }
 
-// The codes from 1 to 7 mean the same to both requests.
+// The requests that prepare and carry out a transfer share the error codes 1 to 7.
 template <class Result>
 void AddRefusals(Reply<Result>& reply, const Handler<>& afterwards = {})
 {
@@ -176,7 +176,8 @@ View HeroAttrTransPopup::Column(bool isTarget) const
     return View(m_PopupPanelObj).At("Columns").At(isTarget ? "TargetHeroUI" : "TransHeroUI");
 }
 
-// With all of the hero's properties to choose from, or the one that is fixed.
+// Lists all properties of the hero, so that the player can choose one. Once the server has prepared the transfer, lists
+// only the property that takes part in the transfer.
 void HeroAttrTransPopup::ShowColumn(bool isTarget)
 {
     const View column = Column(isTarget);
@@ -215,7 +216,7 @@ void HeroAttrTransPopup::Tick(bool isTarget, int slotID)
     ShowTicks();
 }
 
-// No choice may leave the target with two properties of one kind.
+// Whether the player can't choose this slot, because the target would then have two properties of one kind.
 bool HeroAttrTransPopup::IsLocked(bool isTarget, int slotID) const
 {
     const Ptr<HeroSkillData> given = PropertyIn(m_TransHeroData, isTarget ? m_TransSlotID : slotID);
@@ -288,16 +289,16 @@ void HeroAttrTransPopup::Prepare()
                                         m_TransSlotID, TransType(), reply);
 }
 
-// ---- What is fixed
+// ---- The prepared transfer
 
-// The sacrifice may be dismissed through his card. When a reply was lost, the choice may be fixed, or carried out.
+// Called when the heroes have been read again. The sacrifice may have left, or the server may have prepared a transfer.
 void HeroAttrTransPopup::OnHeroesRead()
 {
     const TerritoryData& holding = *CurrTerritory();
     const bool hasLeft = m_TransHeroData && HasLeft(m_TransHeroData);
     if (m_CurrectContentsType == Step::SelectProperty && hasLeft)
         return SetContentsType(Step::SelectHero);
-    // While the player still looks at its success, this one stays behind it.
+    // While the player still looks at the successful transfer, this popup stays open behind it.
     const bool isOnShow = m_Action && !m_Action->IsPopupClosed();
     if (m_CurrectContentsType == Step::TransProperty && !isOnShow && hasLeft)
         return ClosePopupWithDirect();
@@ -345,7 +346,7 @@ void HeroAttrTransPopup::OnCancelled(int64_t loss)
     m_Loss = StartRoutine(this, ShowLoss(m_TransHeroData->m_Level, m_TransHeroData->m_ExpPoint, loss));
 }
 
-// Down to this level and experience.
+// Animates the loss of experience, down to the given level and experience.
 Routine HeroAttrTransPopup::ShowLoss(int level, int64_t expPoint, int64_t loss)
 {
     const View bar = Column(false).At("ExpBar"), portrait = Column(false).At("Portrait");

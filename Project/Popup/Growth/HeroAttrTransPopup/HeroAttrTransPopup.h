@@ -8,14 +8,14 @@ class HeroAttrTransActionPopup;
 class PlainListUI;
 class SceneBase;
 
-// Moves a property to the target of a pending transmission, in three steps: the player chooses the sacrifice; he
-// chooses the slots or leaves them to chance, and pays; he carries out what the server has fixed, or cancels it.
+// Transfers a property to the target hero from another hero, who is sacrificed. The player chooses the sacrifice and
+// pays, and the server prepares the transfer. Then the player carries out the transfer or cancels it.
 class HeroAttrTransPopup : public MiniFramePopupBase, public HeroTransmission
 {
 public:
     HeroAttrTransPopup();
     void UpdatePopup() override;
-    // What is paid for is left only by cancelling it.
+    // Once the player has paid, this asks whether to cancel the transfer.
     void HidePopup() override;
 
 private:
@@ -47,13 +47,14 @@ private:
 
     Step m_CurrectContentsType = Step::None;
     Ref<PlainListUI> m_List;
-    // It goes with this one, also when it has waited in the queue through the change.
+    // The scene in which the popup was created. When the scene changes, the popup closes, even if it still waits in the
+    // queue of popups.
     Ref<SceneBase> m_Scene;
     RoutineHandle m_Loss;
     Ref<HeroAttrTransActionPopup> m_Action;
 };
 
-// Carries out the transmission that the server has fixed.
+// Carries out the transfer that the server has prepared.
 class HeroAttrTransActionPopup : public CardTransferPopupBase
 {
     void ResetUIData() override;

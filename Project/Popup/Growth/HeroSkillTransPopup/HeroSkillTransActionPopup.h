@@ -5,7 +5,8 @@
 
 struct HeroSkillData;
 
-// Names the skill that will move and the one that will go. The opener sets the fields.
+// Asks for confirmation, with the names of the transferred and the replaced skill. The code that opens the popup sets
+// the fields.
 class HeroSkillTransConfirmPopup : public ScalablePopupBase
 {
 public:
@@ -21,12 +22,12 @@ private:
     bool m_IsOK = false;
 };
 
-// Sends the move of a skill, and plays its outcome. After a failure the player may try again.
+// Requests the transfer of a skill, and shows the outcome. After a failure the player may try again.
 class HeroSkillTransActionPopup : public CardTransferPopupBase
 {
 public:
     static constexpr int64_t COUNT_MAX = 9'999'999;
-    // None when the table has no price for that slot of such a hero.
+    // Returns null if the table has no price for this transfer.
     static Ptr<ManageInfoData::SkillTransPaymentData> PriceOf(const HeroTransmission& transmission);
 
     GLEnum::SkillTransPayType m_SelectedPaymentType = GLEnum::SkillTransPayType::Diamond;

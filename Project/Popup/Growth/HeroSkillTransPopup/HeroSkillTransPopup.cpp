@@ -30,7 +30,8 @@ void HeroSkillTransPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroSkillTransPopup));
 }
 
-// Either may be dismissed through his card. The sacrifice of a success leaves too, and that closes this one itself.
+// Closes the popup if the player has dismissed one of the heroes through the hero's card. A successful transfer removes
+// the sacrifice too, but then `m_Action` closes this popup.
 void HeroSkillTransPopup::OnRosterChanged()
 {
     if (!m_Action && (HasLeft(m_TransHeroData) || HasLeft(m_TargetHeroData)))

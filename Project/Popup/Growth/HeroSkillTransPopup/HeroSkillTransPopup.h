@@ -7,8 +7,8 @@
 
 class HeroSkillTransActionPopup;
 
-// Moves a skill between the two heroes that the opener sets. The player picks the slots on one panel; on the other he
-// sees what the target would become, and chooses how to pay.
+// Moves a skill between the two heroes that the caller sets. On the first panel, the player picks the slots. The second
+// panel shows how the skill would change the target hero, and offers the ways to pay.
 class HeroSkillTransPopup : public MiniFramePopupBase, public HeroTransmission
 {
     void InitDefaults() override { SetPopupSize(1020, 680); }

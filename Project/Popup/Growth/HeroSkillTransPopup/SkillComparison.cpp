@@ -25,7 +25,7 @@ struct Line
 {
     Caption title;
     std::string value;
-    // Above 0 it is for the better.
+    // Positive if the change is an improvement.
     double gain = 0;
     std::string change;
 };
@@ -105,7 +105,7 @@ void ShowLordResources(View block, const TerritoryHeroData& before, const Territ
     ShowLines(block, lines, 1);
 }
 
-// The answer is the sections whose strength changes.
+// Returns the sections whose strength changes.
 std::set<ArmSectionType> ShowLordMilitary(View block, const TerritoryHeroData& before, const TerritoryHeroData& after)
 {
     constexpr std::pair<Caption, ArmSectionType> SECTIONS[] = {

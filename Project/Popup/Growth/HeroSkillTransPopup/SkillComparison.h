@@ -3,5 +3,6 @@
 class View;
 struct HeroTransmission;
 
-// Fills Growth/SkillComparison: the target's own values, and his worth as a lord, before and after he has the skill.
+// Fills the template Growth/SkillComparison: how the skill would change the target hero's own values, and the hero's
+// effects as a lord.
 void ShowSkillComparison(View page, const HeroTransmission& transmission);

@@ -18,7 +18,7 @@ constexpr int64_t COUNT_MAX_GOLD = 999'999'999, COUNT_MAX_CARD = 999;
 constexpr float DURATION_EFFECT = 0.8f, DURATION_EFFECT_GAB = 0.5f;
 constexpr int CARD_PACKS[] = {1, 5, 10, 50, 100, 200, 300, 400, 500};
 
-// By LIMIT_CAUSE.
+// The alerts that tell the player why no more cards can be used: title and message for each `DrillPlan::LIMIT_CAUSE`.
 constexpr std::pair<Message, Message> LIMITS[] = {{LackHeroDrillTitle, LackHeroDrillMessage},
                                                   {CantActionLackGoldTitle, CantActionLackGoldMessage},
                                                   {LackItemTitle, LackItemMessage},
@@ -56,7 +56,8 @@ void HeroTrainingPopup::ResetHeroUnitData()
     m_HeroUnitData = hero;
     if (!m_CanAction)
         return;
-    // It may be no more than a boost that has ended, so what the player has chosen stays.
+    // Keep the number of cards that the player has chosen, since this also runs after small changes, such as the end of
+    // a boost.
     const int count = m_CardCount;
     ResetDrillData();
     SetDrillCount(count);
@@ -86,7 +87,7 @@ void HeroTrainingPopup::SetCardUI()
                     const int pack = CARD_PACKS[index];
                     cell.SetSprite("ProfileSprite", SNConst::GetHeroDrillCardCountIconSpriteName(pack));
                     cell.SetText("NameLabel", Format("+{0}", pack));
-                    // The card that is there from the start is part of the first pack.
+                    // A count of 1 is only the start value, so "+10" changes it to 10, not to 11.
                     cell.OnTap("", {this, [this, pack]
                                     { SetDrillCount(m_CardCount == 1 && pack > 1 ? pack : m_CardCount + pack); }});
                 });
@@ -143,7 +144,8 @@ void HeroTrainingPopup::HeroDrill()
             .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
             .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
             .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)
-            // He may have had his drill all the same, so the tickets aren't offered once more.
+            // If the reply was lost, the drill may have succeeded. Then the count goes back to 1 card, so that a second
+            // tap doesn't repeat the whole drill.
             .Failed(HANDLER(ResetDrillData)));
 }
 

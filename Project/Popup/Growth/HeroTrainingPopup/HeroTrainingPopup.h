@@ -6,7 +6,7 @@
 
 struct TerritoryHeroData;
 
-// Turns drill cards into a hero's experience. It shows what a count of them will do, and stays open for the next drill.
+// Turns drill cards into a hero's experience. It shows the effect of the chosen cards, and stays open after a drill.
 class HeroTrainingPopup : public MiniFramePopupBase
 {
 public:
@@ -25,6 +25,6 @@ private:
 
     DrillPlan::Limit m_Limit;
     int m_CardCount = 1;
-    // False while a drill is sent and shown.
+    // False while the popup sends a drill and shows its result.
     bool m_CanAction = true;
 };

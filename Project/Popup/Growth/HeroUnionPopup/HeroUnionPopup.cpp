@@ -47,7 +47,8 @@ void HeroUnionPopup::OnRosterChanged()
     StartRoutine(this, DropWhoLeft());
 }
 
-// Through his card a hero may be dismissed. Those of a union leave too, but its effect has begun by the next frame.
+// Removes dismissed heroes from the planned union. A successful union also removes heroes, but hides "ButtonUI" in the
+// same frame. So wait for the next frame before checking "ButtonUI".
 Routine HeroUnionPopup::DropWhoLeft()
 {
     co_await NextFrame();

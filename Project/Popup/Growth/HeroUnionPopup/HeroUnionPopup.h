@@ -5,15 +5,16 @@
 
 struct TerritoryHeroData;
 
-// Passes the experience of some heroes, who leave, to another. The opener sets the fields.
+// Gives the experience of some heroes to another. The heroes who give it are lost. The code that opens the popup sets
+// the fields.
 class HeroUnionPopup : public ScalablePopupBase
 {
 public:
-    // Not while the effect plays.
+    // Does nothing while the effect plays.
     void HidePopup() override;
 
     Ptr<TerritoryHeroData> m_TargetHeroUnitData;
-    // At least one.
+    // The heroes who give their experience; at least one.
     std::vector<Ptr<TerritoryHeroData>> m_ExpHeroUnitDataList;
 
 private:

@@ -47,7 +47,7 @@ protected:
         view.OnTap("Selecting", {this, [this] { m_Hall->ChooseTarget({}); }});
     }
 
-    // Whether he can be chosen. The row of the lord, or of one who has left meanwhile, says so instead.
+    // Returns whether the hero can be chosen. If not, the row shows why: lord, on a march, or dispatched.
     bool ShowIfFree() const
     {
         const View view = Node();
@@ -74,7 +74,7 @@ private:
     }
 };
 
-// With what one card would cost.
+// A row of the training tab, with the cost of one drill card.
 class TrainingSelectItemUI : public HallRow
 {
     void FindObjects() override
@@ -129,7 +129,7 @@ class TrainingSelectItemUI : public HallRow
     }
 };
 
-// With what he could pass on.
+// A row of the second tab, with the experience and the skills that the hero could pass on.
 class TrainingHeroItemUI : public HallRow
 {
     void FindObjects() override
@@ -243,7 +243,7 @@ void TrainingHeroInfoPopup::Redraw()
 {
     if (ActiveTab() == STATE_TAB)
         return;
-    // Who has left is chosen no more, be it as a sacrifice or through his card.
+    // Heroes who have been sacrificed, or dismissed through their card, can't stay chosen.
     if (!Target())
         m_TargetHeroHiredID = -1;
     std::erase_if(m_SourceHeroHiredIDList, [this](int64_t hiredID) { return !Holding().GetHeroData(hiredID); });

@@ -8,8 +8,8 @@ class PlainListUI;
 class View;
 struct TerritoryHeroData;
 
-// The training hall. Beside its state it has two tabs of two pages each: a panel on the left, the idle heroes on the
-// right.
+// The training hall. Besides the tab for the building's state, it has two tabs of two pages each. A page has a panel on
+// the left, and the idle heroes on the right.
 class TrainingHeroInfoPopup : public BuildingInfoPopupBase
 {
 public:
@@ -25,9 +25,9 @@ public:
 
     TrainingHeroInfoPopup() : BuildingInfoPopupBase(GLEnum::PopupType::TrainingHeroInfoPopup, 3) {}
 
-    // The page with which a tab opens.
+    // Sets the page that a tab shows when it opens.
     void SetSubTab(int tab, int subTab);
-    // Drops what is chosen for a drill.
+    // Clears the player's choice on the training tab.
     void ClearDeployData();
 
     // ---- For the rows
@@ -35,7 +35,7 @@ public:
     bool HasTarget() const { return m_TargetHeroHiredID != -1; }
     bool IsTarget(const TerritoryHeroData& hero) const;
     bool IsSource(const TerritoryHeroData& hero) const;
-    // None clears it.
+    // Null clears the target.
     void ChooseTarget(const Hero& hero);
     void AddSource(const Hero& hero);
     void RemoveSource(const Hero& hero);
@@ -52,7 +52,7 @@ private:
     Hero Target() const;
     std::vector<Hero> Sources() const;
 
-    // TrainingHeroInfoPopup.Panels.cpp
+    // These functions are in TrainingHeroInfoPopup.Panels.cpp.
     void BindPanels();
     void ShowPanel();
     void ShowCardPanel(View panel);
@@ -65,10 +65,10 @@ private:
     void OnExpTransBtnClick();
     void OnSkillTransBtnClick();
 
-    // By tab.
+    // The current page of each tab.
     std::array<int, 3> m_SubTabs{};
     int64_t m_TargetHeroHiredID = -1;
-    // In the order chosen. A skill has one source.
+    // In the order in which the player chose them. The transfer of a skill has only one source.
     std::vector<int64_t> m_SourceHeroHiredIDList;
     Ref<PlainListUI> m_List;
     Ref<CommonSubTabUI> m_SubTabUI;

@@ -21,7 +21,6 @@ namespace
 {
 constexpr int64_t COUNT_MAX_DIA = 999'999;
 
-// A row shows these of its parts, and none of the others.
 void ShowOnly(const View& row, std::initializer_list<std::string_view> shown)
 {
     for (const char* part :
@@ -29,7 +28,7 @@ void ShowOnly(const View& row, std::initializer_list<std::string_view> shown)
         row.Show(part, std::ranges::count(shown, part) > 0);
 }
 
-// What is lacking is told; conditions are listed on the card.
+// A tap on "Lack" shows the message `lack`, or the building's card if the building's conditions aren't met.
 void BindLack(const View& row, bool hasConditions, Message lack)
 {
     const auto portrait = row.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI");
@@ -126,7 +125,8 @@ void GuildBuildingMngPopup::FillRow(View row, const Building& building)
     const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(building->m_BuildingType);
     ShowPortrait(row, building, m_MyGuildData->GetBuildingLevel(building->m_BuildingType));
     const bool isBusy = work && work->IsBuilding();
-    // Where "Finish" and its falling price were, the next level can be begun now.
+    // If the construction has just ended, the button for the next level replaces "Finish". Ignore taps that were meant
+    // for "Finish".
     if (std::exchange(row.Get<CountdownUI>("ProgressBar")->m_OnSecond, {}) && !isBusy)
         App().Single<Input>().SkipTaps(row[""]);
     if (isBusy)
@@ -185,7 +185,8 @@ void GuildBuildingMngPopup::OfferFinish(int buildingType)
     const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType);
     if (!work)
         return;
-    // By the yes it may have ended by itself, and the next level have been begun.
+    // If the construction has ended while the question was open, send nothing. Otherwise the player might pay for the
+    // next level.
     const auto finish = [this, buildingType, work]
     {
         if (work->RemainingSeconds() <= 0)

@@ -8,8 +8,8 @@ class View;
 struct GuildBuildingData;
 struct MyGuildData;
 
-// Where an officer builds for the guild and keeps its statue. Its tabs are a GuildBuildingMngType. Whether he may is
-// for the server to say.
+// Here an officer constructs buildings for the guild and manages its statue. The tabs are those of
+// GuildBuildingMngType. The popup doesn't check whether the player is an officer: the server does.
 class GuildBuildingMngPopup : public TabbedFramePopupBase
 {
 private:
@@ -36,6 +36,6 @@ private:
 
     Ref<PlainListUI> m_List;
     Ptr<MyGuildData> m_MyGuildData;
-    // On the tabs of buildings their order holds, so that no row moves from under the finger.
+    // The shown buildings. A redraw keeps the order of buildings, so that no row moves away from the finger.
     std::vector<Building> m_Rows;
 };

@@ -8,8 +8,8 @@ class View;
 struct GuildBuildingData;
 struct MyGuildData;
 
-// What the guild has built, for every member, and the levels that he activates for himself with his contribution. Its
-// tabs are a GuildBuildingPopupType.
+// Shows what the guild has built. Members can also spend their contribution to activate effects for themselves. The
+// tabs are those of GuildBuildingPopupType.
 class GuildBuildingPopup : public TabbedFramePopupBase
 {
 private:
@@ -27,6 +27,7 @@ private:
 
     Ref<PlainListUI> m_List;
     Ptr<MyGuildData> m_MyGuildData;
-    // Their order holds until the tab is chosen again, so that no row moves from under the finger.
+    // The buildings that can be activated. Their order stays until the tab is chosen again, so that no row moves away
+    // from the finger.
     std::vector<Ptr<GuildBuildingData>> m_Activable;
 };

@@ -3,12 +3,12 @@
 #include "Project/Data/Guild/GuildBuildingData.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The card of a guild building or statue: the effect of a level, its description, and what the level after it needs.
+// The card of a guild building or statue. It shows the effect of one level, and what the next level needs.
 class GuildBuildingProfilePopup : public MiniFramePopupBase
 {
 public:
     Ptr<GuildBuildingData> m_GuildBuildingData;
-    // None for level 0. A statue shows its one level whatever stands here.
+    // The level to show, or null for level 0. Ignored for a statue, which has only one level.
     Ptr<GuildBuildingData::LevelData> m_GuildBuildingLevelData;
 
 private:

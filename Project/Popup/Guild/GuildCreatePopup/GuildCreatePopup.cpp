@@ -140,7 +140,7 @@ void GuildCreatePopup::Create(bool isConfirmed)
             .Alert(Result::CREATE_FAIL_ABNORMAL, GuildErrorAbnormalTitle, GuildErrorAbnormalMessage));
 }
 
-// When the reply was lost, the guild may be there all the same.
+// The guild may have been founded although the reply was lost.
 void GuildCreatePopup::FollowMembership()
 {
     if (Guilds().HasJoinedGuild())

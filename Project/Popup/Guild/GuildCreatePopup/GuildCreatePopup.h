@@ -10,7 +10,7 @@ class GuildCreatePopup : public MiniFramePopupBase
 public:
     void DestroyPopup() override;
 
-    // Once, after the hiding: whether the guild was founded.
+    // Called once, after the popup has closed, with whether the guild was founded.
     Handler<bool> CreateEndingCallBack;
 
 private:

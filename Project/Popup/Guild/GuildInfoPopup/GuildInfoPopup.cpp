@@ -66,7 +66,7 @@ void GuildInfoPopup::OnGuildRead()
         RequestDiplomacyList();
 }
 
-// A vassal has its master's friends and foes.
+// A vassal guild has the friends and foes of its master, so its master's list is requested.
 void GuildInfoPopup::RequestDiplomacyList()
 {
     const auto show = [this]

@@ -6,11 +6,11 @@
 struct GuildInfoData;
 struct GuildMasterBaseData;
 
-// Any guild as the server describes it, and its relations; the tabs are a GuildInfoType. From here one asks to join.
+// Shows any guild and its relations to others, and lets the player ask to join. The tabs are those of GuildInfoType.
 class GuildInfoPopup : public TabbedFramePopupBase
 {
 public:
-    // `onEnded` hears whether the player's requests and invitations have changed.
+    // `onEnded` is told whether the player's requests and invitations have changed.
     static void Show(const Ptr<GuildMasterBaseData>& guild, Handler<bool> onEnded = {});
     void DestroyPopup() override;
 

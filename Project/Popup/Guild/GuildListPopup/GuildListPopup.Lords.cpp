@@ -68,7 +68,7 @@ void GuildListPopup::CancelJoin(int64_t)
         GL::Inst().ShowInstantMessage(GuildJoinCancelSuccessMessage);
         ShowInvitations();
     };
-    // The guild may have answered meanwhile.
+    // After a failure, load the data again: the guild may have answered the player's request meanwhile.
     HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
                                      .Then({this, onDone})
                                      .Failed(HANDLER(ResetGuildInfo))
@@ -136,7 +136,7 @@ void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
         GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
         ShowMembers();
     };
-    // He has answered meanwhile, or no longer needs to.
+    // Load the members again: this member may have answered the request meanwhile, or the request may no longer exist.
     const auto readAnew = [this]
     {
         m_IsGuildMemberLoaded = false;

@@ -55,7 +55,7 @@ void WriteToAllMembers()
         MessageListPopup::WriteToGuild(guild->m_GuildID, guild->m_GuildName);
 }
 
-// The hall reads the guild by itself while it is open.
+// Does nothing while the guild hall (GuildListPopup) is open, since the hall updates the player's guild itself.
 void OnNotices(const std::set<ChattingMessageType>& channels)
 {
     if (!PopupMgr().IsExistPopup<GuildListPopup>())
@@ -121,7 +121,8 @@ void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
         HttpNetMgr().KingdomActionCheck({this, [] {}}, false);
 }
 
-// Others read the own guild too: after a lost reply the player may be in one, or out of his.
+// Called when any part of the game has read the player's guild. After a lost reply, this may show that the player has
+// joined or left a guild.
 void GuildListPopup::FollowMembership()
 {
     if (!m_Tabs.empty() && Guilds().HasJoinedGuild() != (m_Tabs.front() == GuildListType::GuildInfo))
@@ -164,8 +165,8 @@ void GuildListPopup::OnTabShown(int)
     }
 }
 
-// The guild may answer the player's application while the hall is open. Until it has, each tab first reads the own
-// guild.
+// While the player's request to join a guild is pending, a tap on a tab first reads the player's guild again, since the
+// guild may have answered the request.
 void GuildListPopup::OnTabBtnClick(int tabIndex)
 {
     if (!Guilds().IsMyGuild() || Guilds().HasJoinedGuild())
@@ -186,7 +187,7 @@ void GuildListPopup::UpdateGuildInfoUI()
     m_IsGuildMemberLoaded = false;
     if (Tab() == GuildListType::GuildInfo)
         View(m_PopupPanelObj).Get<GuildInfoUI>("InfoUI")->ShowOwnGuild();
-    // His rights may have changed.
+    // The player's rights may have changed.
     ShowManageRows();
 }
 
@@ -221,11 +222,10 @@ void GuildListPopup::ShowGuilds(bool isSearchList)
                                    { row.m_InfoEndingCallBack = HANDLER(OnGuildInfoEnded); });
 }
 
-// His request stands among the invitations, unless he has been taken in already. The guild that he has asked is marked
-// once the own guild has been read.
+// Called when the popup of a listed guild has closed. If the player has asked to join, opens the tab with that request.
 void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 {
-    // Also when the reply was lost.
+    // The request may have arrived even if its reply was lost.
     m_IsGuildInviteLoaded = false;
     const Handler<> showRequest{this, [this]
                                 {

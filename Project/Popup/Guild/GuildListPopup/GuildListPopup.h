@@ -17,7 +17,7 @@ enum class GuildListType : int;
 enum class GuildManageType : int;
 } // namespace GLEnum
 
-// The guild hall. A lord without a guild finds the list of guilds and his invitations there; a member, his own guild.
+// The guild hall. Players without a guild see the list of guilds and their invitations; members see their own guild.
 class GuildListPopup : public TabbedFramePopupBase
 {
 private:
@@ -60,7 +60,7 @@ private:
     Ref<PlainListUI> m_Table;
     Ref<PlainListUI> m_Menu;
     Ref<PagerUI> m_Pager;
-    // Of the set that is shown; none until the own guild has been read.
+    // The tabs that are shown; empty until the player's guild has been read.
     std::vector<GLEnum::GuildListType> m_Tabs;
     bool m_IsGuildMemberLoaded = false;
     bool m_IsGuildInviteLoaded = false;

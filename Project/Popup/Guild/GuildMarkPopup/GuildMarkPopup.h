@@ -4,7 +4,8 @@
 
 class View;
 
-// Shows a guild mark with a price, and asks. The opener sets the fields in the frame of opening, and pays.
+// Shows a guild mark and its price, and asks for confirmation. The code that opens the popup sets the fields, and sends
+// the purchase.
 class GuildMarkDialog : public ScalablePopupBase
 {
 public:
@@ -12,7 +13,7 @@ public:
 
     int m_GuildMarkID = 0;
     int m_ItemCost = 0;
-    // Once, after the hiding: whether the player has agreed.
+    // Called once, after the popup has closed, with whether the player has agreed.
     Handler<bool> m_CloseAction;
 
 protected:
@@ -26,7 +27,7 @@ private:
     bool m_IsOK = false;
 };
 
-// To buy a mark for the guild's diamonds, or to wear one that it has.
+// Asks whether to buy a mark with the guild's diamonds, or to use a mark that the guild already has.
 class GuildMarkPopup : public GuildMarkDialog
 {
 public:
@@ -39,7 +40,7 @@ private:
     void OnOKBtnClick() override;
 };
 
-// The last look at a new guild's name and mark.
+// Shows the name and mark of a new guild for a last confirmation.
 class GuildCreateConfirmPopup : public GuildMarkDialog
 {
 public:

@@ -45,7 +45,7 @@ std::string MemberOf(const GuildSubQuestData& mission)
     return condition ? Literal(mission.GetConditionData(condition->m_ID)) : StringUtil::GetNoInfoSimbol();
 }
 
-// Of the kinds that only a guild's missions give.
+// The text for the kinds of reward that only guild missions give; nothing for other kinds.
 std::optional<std::string> GuildRewardText(const GuildSubQuestData& mission, const CommonRewardBase& reward)
 {
     const LocalStringManager& texts = LocalStringMgr();
@@ -106,7 +106,7 @@ void GuildQuestListPopup::UpdateGuildQuest()
     HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
-// Last week's are refused. The server knows with which of the days a week begins.
+// Loads the quests again each day, because only the server knows on which day a new week begins.
 void GuildQuestListPopup::AskForNewWeek()
 {
     HttpNetMgr().GuildQuestList(Reply().Unasked(HANDLER(AskForNewWeek)));
@@ -188,7 +188,7 @@ void GuildQuestListPopup::OfferChange(int questID)
     const int price = GuildTable().m_QuestResetDiaCount;
     const auto change = [this, questID]
     {
-        // The question may have lain open into the new week.
+        // While the question was open, a new week may have begun, in which this quest no longer exists.
         const auto isOfIt = [=](const Ptr<Line>& line) { return line->quest->m_QuestData->m_ID == questID; };
         if (std::ranges::none_of(m_Lines, isOfIt))
             return TellInvalidTarget();

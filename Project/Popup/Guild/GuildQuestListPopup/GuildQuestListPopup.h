@@ -14,7 +14,7 @@ struct GuildSubQuestData;
 class GuildQuestListPopup : public MainFramePopupBase
 {
 private:
-    // Without a mission, the head of its quest.
+    // A row of the list: a mission, or the heading of its quest if `mission` is null.
     struct Line
     {
         bool Equals(const Line& other) const;

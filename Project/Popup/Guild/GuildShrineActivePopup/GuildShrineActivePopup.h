@@ -9,12 +9,12 @@ class CountChoiceUI;
 struct GuildBuildingData;
 struct MyGuildData;
 
-// The three things that a guild buys for a statue: its place in some shrines, days of use, or another number of
-// shrines.
+// Here the guild pays to place a statue in some of its shrines, to use the statue for some days, or to change the
+// number of shrines in which it stands.
 class GuildShrineActivePopup : public MiniFramePopupBase
 {
 public:
-    // Without a guild, or for days and numbers without the statue in place, nothing opens.
+    // Does nothing if the player has no guild. All types except `Active` also need a statue that is already placed.
     static void Show(const Ptr<GuildBuildingData>& statue, GLEnum::GuildBuildingActiveType type);
 
 private:
@@ -23,7 +23,7 @@ private:
     void SetCommonFrameUIData() override;
 
     bool BuysDays() const { return m_ActiveType == GLEnum::GuildBuildingActiveType::SetPeriod; }
-    // The shrines in which it stands.
+    // The number of shrines in which the statue stands.
     int CurShrine() const;
     int ShrineLimit() const;
     int64_t MaxBuyCount() const;

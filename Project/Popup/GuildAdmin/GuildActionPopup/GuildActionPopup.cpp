@@ -22,12 +22,12 @@ struct Card
 {
     Caption title;
     Message sendQuestion;
-    // None where the step needs no consent.
+    // Empty if the step needs no consent.
     std::optional<Message> recvQuestion;
     Icon fromIcon, toIcon;
 };
 
-// By step.
+// Indexed by Step.
 constexpr Card CARDS[] = {
     {Caption::GuildAskAlliance, GuildAskAllianceSendMsg, GuildAskAllianceRecvMsg, Icon::Alliance, Icon::Alliance},
     {Caption::GuildDemandPeace, GuildDemandPeaceSendMsg, GuildDemandPeaceRecvMsg, Icon::DemandPeace, Icon::DemandPeace},
@@ -42,7 +42,7 @@ constexpr Card CARDS[] = {
      Icon::RenounceAnAlliance},
     {Caption::GuildRequestIndependence, GuildRequestIndependenceMsg, {}, Icon::Independence, Icon::DiplomacyMaster}};
 
-// A declaration of war can't be refused.
+// The steps that can be refused, each with the title and the text of the question that is asked first.
 constexpr std::tuple<Step, Message, Message> REFUSALS[] = {
     {Step::AskAlliance, GuildAskAllianceRefuseTitle, GuildAskAllianceRefuseMsg},
     {Step::DemandPeace, GuildDemandPeaceRefuseTitle, GuildDemandPeaceRefuseMsg},
@@ -85,7 +85,7 @@ void ShowSide(View side, const Ptr<GuildBaseData>& guild, Icon icon)
     AdminViews::ShowIcon(side, "Icon", icon);
 }
 
-// One side of the war, with the own guild second if it joins.
+// Shows one side of the war. If the player's guild joins this side, it is listed second, after the leader.
 void ShowCamp(View view, const char* row, const Ptr<GuildBaseData>& leader, std::vector<Ptr<GuildBaseData>> guilds,
               bool isJoined)
 {
@@ -114,7 +114,8 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
             GuildDiplomacyTitle, About(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request),
             [=] { afterwards.CallIfAlive(); });
         onAnswered.CallIfAlive();
-        // A vassal's other treaties are over, and its master's are its own. An armistice ends the allies' wars too.
+        // Read the guild again, since other relations change too: a new vassal takes over its master's relations, and
+        // an armistice also ends the wars of the allies.
         if (isAccept)
             GuildData::ReadMyGuild();
     };
@@ -128,7 +129,7 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
                 .Alert(Result::APPROVE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy, afterwards)
                 .Alert(Result::APPROVE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized, afterwards));
     };
-    // The steps begin in the order of the states that they lead to.
+    // The first five steps have the same numbers as the statuses that they lead to.
     const Step step = Step(request->m_DiplomacyStatus);
     if (!isAccept)
     {
@@ -193,7 +194,7 @@ void GuildActionPopup::OnOKBtnClick()
     using Result = GuildChooseAllianceCBData;
     if (m_ActionType < ActionType::Attack)
         return Conclude();
-    // An ally has become an enemy.
+    // One of the guild's allies is now an enemy, so the guild is read again.
     const auto onChosen = [this]
     {
         GuildData::ReadMyGuild();

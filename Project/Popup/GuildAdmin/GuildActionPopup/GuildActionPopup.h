@@ -9,7 +9,7 @@ struct DiplomacyReqData;
 struct GuildAllianceInfo;
 struct GuildBaseData;
 
-// The card that confirms a diplomatic step: the two guilds face to face, what the step means, and the question.
+// Asks the player to confirm a diplomatic step. It shows the two guilds and what the step means.
 class GuildActionPopup : public MiniFramePopupBase
 {
 public:
@@ -17,13 +17,14 @@ public:
     {
         Send,
         Recv,
-        // The side in a war between two allies. These two send the choice themselves.
+        // Two allies are at war, and the guild joins the attacker (`Attack`) or the defender (`Defense`). For these two
+        // types, the popup itself sends the choice to the server.
         Attack,
         Defense
     };
 
-    // Asks the player to confirm his answer to another guild's request, sends it and tells the result. `afterwards`
-    // follows when he has closed that alert, whatever it said.
+    // Asks the player to confirm the answer to another guild's request, sends the answer, and shows the result in an
+    // alert. `afterwards` is called when the player has closed the alert, or when sending has failed.
     static void Answer(const Ptr<DiplomacyReqData>& request, bool isAccept, Handler<> onAnswered, Handler<> afterwards);
 
     void DestroyPopup() override;
@@ -32,7 +33,7 @@ public:
     GLEnum::GuildDiplomacyReqType m_GuildDiplomacyRequest = GLEnum::GuildDiplomacyReqType::None;
     Ptr<GuildBaseData> m_FromGuildData, m_ToGuildData;
     Ptr<GuildAllianceInfo> m_AllianceInfo;
-    // Whether it was closed through OK.
+    // Called after the popup has closed, with whether the player closed it with "OK".
     Handler<bool> m_PopupCloseCallBack;
 
 private:

@@ -7,7 +7,7 @@ class PlainListUI;
 struct BlockUserData;
 struct GuildBlockUserListCBData;
 
-// The own guild's hitlist. Who has the personnel right may strike a lord off it.
+// The hitlist of the player's guild. Members with the personnel right can remove lords from it.
 class GuildBlockUserListPopup : public MainFramePopupBase
 {
     void SetCommonFrameUIData() override;

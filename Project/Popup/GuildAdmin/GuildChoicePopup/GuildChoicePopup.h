@@ -6,14 +6,14 @@
 
 struct GuildAllianceInfo;
 
-// Two allies of the own guild are at war, and the player picks its side.
+// Two allies of the player's guild are at war, and the player picks the side that the guild joins.
 class GuildChoicePopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<GuildAllianceInfo> m_AllianceInfo;
-    // Whether a choice was sent.
+    // Called after the popup has closed, with whether a choice was sent.
     Handler<bool> m_ResultCallBack;
 
 private:

@@ -48,7 +48,8 @@ void ShowStatus(View row, Status status)
     row.SetText("Status", GuildData::GetDiplomacyStatus(status));
 }
 
-// What stands in place of the button; none when the guild can be approached.
+// If the player's guild can't send a diplomatic message to the other guild now, returns the caption that is shown
+// instead of the button. Otherwise returns nothing.
 std::optional<Caption> HindranceOf(const GuildListData& other, const MyGuildData& own)
 {
     const Status status = other.DiplomacyStatus();
@@ -108,7 +109,7 @@ void GuildDiplomacyPopup::OnTabShown(int tabIndex)
         m_MyGuildData = current;
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(POPUP_TYPE, tabIndex));
     m_CommonFrameUI->SetTipSpace(Tab(tabIndex) == Tab::Diplomacy ? 200 : 0);
-    // A tab shows once its list has come.
+    // The contents of a tab appear when its list has arrived.
     for (const char* part : {"Guilds", "Embassy", "Relations", "HistoryBtn", "Vassals"})
         View(m_PopupPanelObj).Show(part, false);
     switch (Tab(tabIndex))
@@ -120,7 +121,7 @@ void GuildDiplomacyPopup::OnTabShown(int tabIndex)
     }
 }
 
-// A message has gone out.
+// Called each time the guild has sent a diplomatic request.
 void GuildDiplomacyPopup::UpdateUIData()
 {
     if (Tab(ActiveTab()) == Tab::GuildList)
@@ -144,7 +145,7 @@ void GuildDiplomacyPopup::RequestGuildList(int64_t page)
         if (isFinding)
             ScrollToMyGuild();
     };
-    // Rows that are shown already outlast a page that doesn't come.
+    // If the page can't be loaded, rows that are already shown stay. Without any rows, the popup closes.
     const bool hasRows = View(m_PopupPanelObj)["Guilds"]->IsActiveSelf();
     const Handler<> onFailed = hasRows ? Handler<>() : Handler<>(HANDLER(ClosePopup));
     HttpNetMgr().GuildList(page, Reply<GuildListCBData>().Then({this, onListed}).Failed(onFailed));
@@ -241,7 +242,7 @@ void GuildDiplomacyPopup::ShowEmbassy()
     ShowFilledRows(*m_Embassy, "Row", Guilds().GetDiplomacyReqDataList(), fill);
 }
 
-// The server may go on listing it.
+// Reloads the list only once for each expired request, since the new list may still contain it.
 void GuildDiplomacyPopup::OnRequestExpired(Ptr<DiplomacyReqData> request)
 {
     const std::pair key(request->m_GuildID, request->m_DiplomacyTime);

@@ -10,8 +10,8 @@ struct DependencyData;
 struct DiplomacyReqData;
 struct MyGuildData;
 
-// The own guild's dealings with the others, in a tab for each GuildDiplomacyType: all guilds, the requests that wait at
-// the embassy, the relations, and the vassals with their tax. It opens on the first.
+// The diplomacy of the player's guild, with a tab for each GuildDiplomacyType: all guilds, the requests that wait at
+// the embassy, the relations, and the vassals with their tax.
 class GuildDiplomacyPopup : public TabbedFramePopupBase
 {
     void SetCommonFrameUIData() override;
@@ -42,6 +42,6 @@ class GuildDiplomacyPopup : public TabbedFramePopupBase
     int64_t m_CountPerPage = 0;
     bool m_IsSearch = false;
     bool m_IsFindingMyGuildItem = false;
-    // The requests whose end has caused a reload, by guild and time.
+    // The expired requests for which the list has already been reloaded, by guild and time.
     std::vector<std::pair<int64_t, DateTime>> m_Expired;
 };

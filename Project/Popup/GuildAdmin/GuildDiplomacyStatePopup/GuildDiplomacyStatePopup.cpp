@@ -25,7 +25,7 @@ void GuildDiplomacyStatePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(200);
 
     const View view = m_PopupPanelObj;
-    // When another guild was founded isn't known.
+    // The founding date of other guilds isn't known, so their history leaves out the founding.
     view.OnTap("HistoryBtn", {this, [=, this] { GuildHistoryPopup::Show(m_Guild ? Ptr<MyGuildData>() : own); }});
     HttpNetMgr().GuildDiplomacyList(
         m_Guild ? m_Guild->m_GuildID : AdminViews::LiegeOf(*own), isSlave,

@@ -5,11 +5,11 @@
 
 struct GuildBaseData;
 
-// A guild's relations, to be read only.
+// Shows a guild's relations. Nothing can be changed here.
 class GuildDiplomacyStatePopup : public MainFramePopupBase
 {
 public:
-    // None is the own guild or, while that is a vassal, its master.
+    // If null, the popup shows the relations of the player's guild or, while that is a vassal, of its master.
     Ptr<GuildBaseData> m_Guild;
 
 private:

@@ -40,7 +40,8 @@ int64_t HoldingOf(Resource type)
     }
 }
 
-// Once the day's limit is reached, more of the resource would be of no use: that comes first.
+// If the daily limit is reached and the resource is lacking too, the alert names the limit, since more of the resource
+// wouldn't help.
 void TellWhyBlocked(Resource type, int64_t byDailyLimit, int64_t byVIPPoints)
 {
     if (byVIPPoints <= 0)
@@ -80,7 +81,7 @@ int64_t GuildDonatePopup::Allowance() const
     return int64_t(m_MyGuildData->m_DailyDonationMaxCount) - m_MyGuildData->m_DailyDonationCount;
 }
 
-// With a new day, what was blocked is open again.
+// Fills the rows again when the allowance has changed, since a new day allows new gifts.
 void GuildDonatePopup::FollowAllowance()
 {
     if (Allowance() != m_ShownAllowance)

@@ -7,13 +7,13 @@
 class CountChoiceUI;
 struct MyGuildData;
 
-// A member gives one kind of his resources to the own guild's stock, for contribution.
+// Here a member gives resources of one kind to the guild's stock, and earns contribution.
 class GuildDonatePopup : public MiniFramePopupBase
 {
     struct Row
     {
         GLEnum::GuildResourceType type{};
-        // How much of the day's allowance one of it takes.
+        // How much of the daily allowance one unit of the resource uses up.
         int rate = 1;
         int64_t holding = 0;
         Ref<SceneObject> object;
@@ -32,8 +32,8 @@ class GuildDonatePopup : public MiniFramePopupBase
 
     Ptr<MyGuildData> m_MyGuildData;
     std::vector<Row> m_Rows;
-    // The rows offer no more than this.
+    // How much of the daily allowance was left when the rows were filled.
     int64_t m_ShownAllowance = 0;
-    // The one row that may have an amount.
+    // The index of the only row whose count may be above 0.
     size_t m_Chosen = 0;
 };

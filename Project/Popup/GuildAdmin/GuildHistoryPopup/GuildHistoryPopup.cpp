@@ -17,7 +17,7 @@ constexpr float TEXT_INSET = 108;
 
 std::string GetMessageContentsForUI(const DiplomacyHistoryData& line)
 {
-    // The server's lines hold names that players typed, and no marks of their own.
+    // Lines from the server contain names that players typed, so formatting marks in them must show as plain text.
     const std::string text = line.m_HistoryID == 0 ? line.Contents() : Literal(line.Contents());
     return text + " " +
            StringUtil::Colored(CLConst::CHATTING_TEXT_TIME_COLOR,
@@ -34,7 +34,7 @@ void GuildHistoryPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildHistoryPopup);
     std::vector<Ptr<DiplomacyHistoryData>> lines = Guilds().GetDiplomacyHistoryDataList();
-    // The lines of a vassal are its master's.
+    // A vassal shows its master's history, so its own founding is left out.
     if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData; guild && !guild->IsSlaveGuild())
         lines.insert(lines.begin(),
                      MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,

@@ -5,11 +5,11 @@
 
 struct GuildMasterBaseData;
 
-// The history that came with the last diplomacy list, the oldest line first.
+// Shows the diplomatic history from the last reply to `GuildDiplomacyList`, the oldest line first.
 class GuildHistoryPopup : public MainFramePopupBase
 {
 public:
-    // The guild's founding is the first line, unless it is a vassal; without a guild there is none.
+    // The first line tells of the founding of `guild`. It is left out if `guild` is null or a vassal.
     static void Show(Ptr<GuildMasterBaseData> guild);
 
     Ptr<GuildMasterBaseData> m_GuildMasterBaseData;

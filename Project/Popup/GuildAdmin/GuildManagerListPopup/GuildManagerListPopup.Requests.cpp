@@ -76,7 +76,8 @@ void GuildManagerListPopup::OnInviteClick()
 {
     if (m_MyGuildData->m_IsBankruptcy)
         return GL::Inst().ShowAlertPopup(GuildInviteTitle, GuildCantInviteBankruptcy);
-    // The name can be corrected if nobody has it. After other refusals the list behind the popup shows the reason.
+    // The dialog closes after a success, or if the client's data about the guild was outdated. After other refusals it
+    // stays open, so that the player can correct the name.
     const auto invite = [](const std::string& nickName, Handler<bool> answer)
     {
         const auto close = [answer] { answer.CallIfAlive(true); };

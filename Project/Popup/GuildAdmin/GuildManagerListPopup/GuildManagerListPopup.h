@@ -11,8 +11,8 @@ class View;
 struct MemberBaseData;
 struct MyGuildData;
 
-// One list of the own guild: the members (Appoint, MasterDelegate, or Member to expel one), those who may join
-// (JoinRequest), or the marks (MarkBuy, MarkChange).
+// Shows one list of the player's guild. The pages Appoint, MasterDelegate and Member list the members; on Member, the
+// player can expel one. JoinRequest lists the requests and invitations to join. MarkBuy and MarkChange list marks.
 class GuildManagerListPopup : public MainFramePopupBase
 {
 public:
@@ -30,11 +30,11 @@ private:
     void OnDelegateClick();
     void OnForceLeaveClick();
 
-    // GuildManagerListPopup.Requests.cpp
+    // These functions are in GuildManagerListPopup.Requests.cpp.
     void RequestCandidates();
     void OnInviteClick();
 
-    // GuildManagerListPopup.Marks.cpp
+    // These functions are in GuildManagerListPopup.Marks.cpp.
     void SetUpMarks();
     void ShowMarkSigns();
     void OnMarkClick(int markID, int cost);
@@ -43,6 +43,6 @@ private:
     Ptr<MyGuildData> m_MyGuildData;
     Ref<PlainListUI> m_List;
     Ptr<MemberBaseData> m_Selected;
-    // The sign of each mark that is shown.
+    // The tick "BuyedSprite" of each mark in the list. The keys are the IDs of the marks.
     std::map<int, Ref<SceneObject>> m_MarkSigns;
 };

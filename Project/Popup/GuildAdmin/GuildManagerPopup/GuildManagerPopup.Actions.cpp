@@ -25,7 +25,7 @@ std::string InWords(int64_t seconds)
     return StringUtil::TimeInWords(TimeManager::GetTimeSpan(seconds));
 }
 
-// Until a bankruptcy may follow what happened then.
+// How many seconds the guild must still wait before it can declare bankruptcy, if the waiting time began at `since`.
 int64_t BankruptcyWait(DateTime since)
 {
     const DateTime end = since.AddSeconds(double(GuildTable().m_BankruptcyReqInterval));
@@ -51,7 +51,7 @@ void GuildManagerPopup::OnGuildWithdrawalClick()
 
 void GuildManagerPopup::OnLeft()
 {
-    // A base is the guild's, so he can't stay there.
+    // An army base belongs to the guild, so the player can't stay there.
     if (CurrTerritory()->IsArmyBase())
         return HoldingSwitch::TellOfLeaving();
     GL::Inst().ShowInstantMessage(GuildLeaveSuccessMessage);
@@ -174,7 +174,7 @@ void GuildManagerPopup::ConfirmBankruptcy()
     using Result = GuildBankruptcyCBData;
     if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_BankruptcyDiaCount)
         return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, GuildCantNameChangeLackDia);
-    // Its treaties are over too.
+    // A bankruptcy also ends the guild's treaties, so read the holding again as well.
     const auto onDeclared = []
     {
         GuildData::ReadMyGuild();
@@ -229,7 +229,7 @@ void GuildManagerPopup::ConfirmBlockUser(std::string nickName, Handler<bool> ans
 void GuildManagerPopup::BlockUser(const std::string& nickName, Handler<bool> answer)
 {
     using Result = GuildBlockUserCBData;
-    // Once the lord is listed, or nobody can be, there is no name to correct.
+    // Closes the dialog in which the player typed the lord's name.
     const Handler<> close = [answer] { answer.CallIfAlive(true); };
     const auto closeAndFollow = [close]
     {

@@ -38,7 +38,7 @@ constexpr RightItem RIGHTS[] = {{Right::Manager, Icon::Admin, Caption::GuildAppo
                                 {Right::Diplomacy, Icon::DiplomaticManagement, Caption::GuildAppointDiplomacy},
                                 {Right::Personnel, Icon::HRManagement, Caption::GuildAppointPersonnel}};
 
-// What can be said to a guild, by the relation with it.
+// A diplomatic message. It can be sent only to guilds that have the relation `relation` to the player's guild.
 struct Offer
 {
     Status relation;
@@ -69,7 +69,7 @@ constexpr RelationLine RELATION_LINES[] = {{Status::Alliance, Icon::Alliance, Ca
                                            {Status::War, Icon::War, Caption::GuildActionDiplomacyWar},
                                            {Status::Master, Icon::Dependency, Caption::GuildActionDiplomacyDependency}};
 
-// The other guild's mark before its name.
+// Shows the other guild's mark before its name.
 void ShowGuildLine(const Ref<SceneObject>& place, const GuildBaseData& guild)
 {
     constexpr float MAX_WIDTH = 430;
@@ -240,7 +240,7 @@ void GuildManagerPopup::SetUpDiplomacy()
     page.SetText("SelectTitle", Caption::GuildDiplomacyMessage);
     page.OnTap("SendBtn", HANDLER(OnSendClick));
 
-    // A relation that stands leaves one thing to say, which is ticked already.
+    // If there is a relation, the only possible message is the one that ends it, so it is already ticked.
     if (const Offer* only = std::ranges::find(OFFERS, m_Relation, &Offer::relation);
         only != std::end(OFFERS) && m_Relation != Status::None)
         m_DiplomacyReq = only->step;
@@ -282,12 +282,12 @@ void GuildManagerPopup::SendDiplomacy(Step type)
     const auto onSent = [this, type]
     {
         GL::Inst().ShowInstantMessage(GuildDiplomacySuccess);
-        // A war draws in the allies of both sides.
+        // A war also involves the allies of both sides, so read the guild again.
         if (type == Step::DeclarationWar)
             GuildData::ReadMyGuild();
         ClosePopup();
     };
-    // The refusals in the order of their codes, from 1.
+    // `refusals`: the messages for the server's error codes 1, 2, 3 and so on.
     const auto expect = [&](auto reply, std::initializer_list<Message> refusals) -> NetCallBack
     {
         int code = 0;

@@ -18,7 +18,7 @@ using Icon = GLEnum::PopupIconType;
 
 struct GuildManagerPopup::ButtonData
 {
-    // What can't be undone is cinnabar.
+    // Whether the action can't be undone. Its button is then red.
     bool isGrave;
     Icon icon;
     DisplayText caption;
@@ -49,7 +49,7 @@ constexpr PageTexts PAGES[] = {
     {GuildActionType::DonateInfo, GuildActionDonateTitle, GuildActionDonateTip, GuildActionDonateInfoTitle},
 };
 
-// An unknown page is an empty frame.
+// For an unknown page the popup shows an empty frame.
 PageTexts TextsOf(GuildActionType page)
 {
     const PageTexts* texts = std::ranges::find(PAGES, page, &PageTexts::page);
@@ -115,7 +115,7 @@ std::vector<Property> PropertiesOf(GuildActionType page, const MyGuildData& guil
     }
 }
 
-// Makes a block as high as so many cells, two to a line.
+// Makes a block high enough for this many cells, two in each line.
 void FitBlock(View block, size_t cells, Vec2 step)
 {
     block.Show("", cells > 0);
@@ -177,7 +177,7 @@ void GuildManagerPopup::SetCommonFrameUIData()
 
 void GuildManagerPopup::UpdateUIData()
 {
-    // The guild may have been read anew; when the player leaves it, the page stays as it was until it closes.
+    // The guild may have been read again. If the player has left it, keep the old data until the popup closes.
     if (const Ptr<MyGuildData>& current = Guilds().MyGuild())
         m_MyGuildData = current;
     const View page = Page();

@@ -9,22 +9,24 @@ class View;
 struct GuildBaseData;
 struct MyGuildData;
 
-// The officers' dialog. It shows one page: Person, Manager, Personnel, Appoint, Diplomacy or DonateInfo.
+// The dialog in which members and officers deal with their guild. It shows one page: Person, Manager, Personnel,
+// Appoint, Diplomacy or DonateInfo.
 //
 //     GuildManagerPopup::Show(GLEnum::GuildActionType::Person).m_GuildJoinChangeCallBack = HANDLER(OnJoinChanged);
 class GuildManagerPopup : public MiniFramePopupBase
 {
 public:
     static GuildManagerPopup& Show(GLEnum::GuildActionType page);
-    // The diplomacy page, for a guild with which the own one has had this relation since that time.
+    // Shows the diplomacy page for the guild `other`. `status` is its relation to the player's guild, and `since` is
+    // when this relation began.
     static void ShowDiplomacy(Ptr<GuildBaseData> other, GLEnum::GuildDiplomacyStatus status, DateTime since);
 
     void DestroyPopup() override;
 
     GLEnum::GuildActionType m_GuildActionType = GLEnum::GuildActionType::None;
-    // Who is to be appointed.
+    // On the page Appoint, the member who gets an office.
     int64_t m_MemberID = -1;
-    // When it has closed: whether the player has left or disbanded the guild.
+    // Called after the popup has closed, with whether the player has left or disbanded the guild.
     Handler<bool> m_GuildJoinChangeCallBack;
 
 private:
@@ -38,7 +40,7 @@ private:
     void ShowButtons();
     std::vector<ButtonData> Buttons();
 
-    // GuildManagerPopup.Panels.cpp
+    // These functions are in GuildManagerPopup.Panels.cpp.
     void ShowJoinSwitch();
     void OfferJoinChange(bool isOpen);
     void SetUpAppointment();
@@ -51,7 +53,7 @@ private:
     void OnSendClick();
     void SendDiplomacy(GLEnum::GuildDiplomacyReqType type);
 
-    // GuildManagerPopup.Actions.cpp
+    // These functions are in GuildManagerPopup.Actions.cpp.
     void OnGuildWithdrawalClick();
     void OnLeft();
     void OnAuthorityResignClick();

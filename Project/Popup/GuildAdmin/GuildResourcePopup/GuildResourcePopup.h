@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The own guild's stock, and the way to add to it.
+// The stock of the player's guild, with a button to donate.
 class GuildResourcePopup : public MiniFramePopupBase
 {
     void InitDefaults() override { SetPopupSize(760, 560); }

@@ -6,7 +6,7 @@
 
 class CorpsDraft;
 
-// The first tab of a corps: its commander, its flag and its formation.
+// The first tab of CorpsCreatePopup: the commander, the flag and the formation.
 class CorpsCreateFormationUI : public Component
 {
 public:

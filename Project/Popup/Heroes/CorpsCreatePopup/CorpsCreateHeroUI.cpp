@@ -28,12 +28,12 @@ namespace
 {
 constexpr Vec2 SLOT_GAP{92, 97};
 constexpr Vec2 CARD_CELL{94, 100};
-// What stands beside the bonuses: margins, the average, the count and the button.
+// The part of the screen's width that the list of buffs can't use.
 constexpr float BESIDE_BUFFS = 472;
 constexpr float BUFF_LINE = 27;
 constexpr size_t BUFFS_IN_A_LINE = 3;
 
-// By ArmSectionType.
+// Indexed by ArmSectionType.
 constexpr Message BUFF_MESSAGES[] = {InfantryCorpsAtkBuff,   CavalryCorpsAtkBuff,   ArcheryCorpsAtkBuff,
                                      WizardryCorpsAtkBuff,   SiegeUnitCorpsAtkBuff, SpecialForcesCorpsAtkBuff,
                                      TransperCorpsConvoyBuff};
@@ -110,7 +110,8 @@ void CorpsCreateHeroUI::FillList()
     ArrangeList();
 }
 
-// Whom the finger has goes on his way, unless he is no candidate any more.
+// While the player drags a hero's card, the list doesn't show this hero. If the hero can no longer join the corps,
+// destroys the dragged card.
 void CorpsCreateHeroUI::LeaveOutCarried()
 {
     const Ref<SceneObject> finger = DragRoot::Current();
@@ -231,7 +232,7 @@ void CorpsCreateHeroUI::DrawSummary()
     view.SetText("CountLabel", texts.GetTitleValueString(Caption::CorpsHeroCount, std::to_string(count)));
 }
 
-// A corps that has just been changed has to wait.
+// A corps that has just been changed can't be changed again for a while.
 void CorpsCreateHeroUI::DrawButtons()
 {
     const View view = Node();

@@ -8,11 +8,11 @@ class PopupCommonCorpsHeroUI;
 class PopupCommonCorpsSlotUI;
 struct TerritoryHeroData;
 
-// The second tab of a corps: heroes are dragged from a list onto the formation, and it shows what they add.
+// The second tab of CorpsCreatePopup: the player drags heroes from a list onto the formation, and sees what they add.
 class CorpsCreateHeroUI : public Component
 {
 public:
-    // From the draft, which must have a commander.
+    // Draws the tab again from the draft, which must have a commander.
     void Refresh();
 
     MutablePtr<CorpsDraft> m_Draft;
@@ -36,10 +36,10 @@ private:
     void ShowSubTab(int tabIndex);
     void OnSortButtonClick();
 
-    // The commander's first.
+    // The commander's slot comes first.
     std::vector<Ref<PopupCommonCorpsSlotUI>> m_Slots;
     Ref<SceneObject> m_Cards;
-    // Candidates who have no card yet.
+    // Candidates without a card. A card is made when its place in the list comes into sight.
     std::vector<Ptr<TerritoryHeroData>> m_Unseen;
     Ptr<TerritoryHeroData> m_PreviewHero;
     int m_SubTabIndex = 0;

@@ -13,7 +13,7 @@ using enum Message;
 
 namespace
 {
-// By the server's code, from 1 on.
+// The messages for the server's error codes 1, 2, 3 and so on.
 constexpr Message REFUSALS[] = {HeroCorpsErrorNotExistCorps,      HeroCorpsErrorLord,
                                 HeroCorpsErrorInvalidHero,        HeroCorpsErrorAlreadyCorpHero,
                                 HeroCorpsErrorInvalidFlag,        HeroCorsErrorInvalidFormation,
@@ -77,8 +77,8 @@ void CorpsCreatePopup::OnTabShown(int tabIndex)
         m_FormationUI->Refresh();
 }
 
-// A hero may be dismissed through his card. Without its commander the draft begins anew. News of a march bring the same
-// heroes again, and take nobody out of the player's finger.
+// If the commander has been dismissed, opens the first tab, where the player chooses another one. If the heroes are the
+// same as before, redraws nothing, since the player may be dragging a hero.
 void CorpsCreatePopup::OnRosterChanged()
 {
     const std::vector<int64_t> roster = m_Draft->Holding().m_HeroDataDict.Keys();
@@ -117,7 +117,7 @@ void CorpsCreatePopup::ConfirmAssignment()
 {
     const auto send = [this]
     {
-        // He may have left while the player was asked.
+        // The commander may have left while the question was open.
         if (const Ptr<TerritoryHeroData> commander = m_Draft->m_CommanderHeroData)
             Send(Title(), commander->m_HiredID, m_Draft->m_CorpsHeroDict);
     };
@@ -130,7 +130,7 @@ void CorpsCreatePopup::OnRemoveBtnClick()
     Confirm(title, WithWaitingTime(HeroCorpsRemoveConfirm), {this, [this, title] { Send(title, -1, {}); }});
 }
 
-// After a refusal the draft is of no use: the holding is not as it assumed.
+// After a refusal the popup closes, since the holding has changed and the draft no longer fits it.
 void CorpsCreatePopup::Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions)
 {
     auto reply = Reply(&HeroCorpsAssignCBData::AssignResCode).Then(HANDLER(HidePopup));

@@ -10,12 +10,12 @@ class CorpsDraft;
 struct HeroCorpsData;
 struct TerritoryHeroData;
 
-// Makes, changes, shows or disbands one corps of the current holding. The first tab chooses commander, flag and
-// formation, the second places the heroes; both work on one draft, which is sent whole.
+// Makes, changes, shows or disbands one corps of the current holding. The first tab is for the commander, the flag and
+// the formation, the second tab for the heroes. Both tabs change the same draft.
 class CorpsCreatePopup : public TabbedFramePopupBase
 {
 public:
-    // None is ViewOnly at an army base, and Normal elsewhere.
+    // `None` is replaced by `ViewOnly` at an army base, and by `Normal` elsewhere.
     enum class Mode
     {
         None,
@@ -23,9 +23,9 @@ public:
         ViewOnly
     };
 
-    // None makes a new one.
+    // The corps to show or change, or null for a new one.
     Ptr<HeroCorpsData> m_HeroCorpsData;
-    // Who is to command a new one, if he is free.
+    // The suggested commander of a new corps. Ignored if this hero has a post.
     Ptr<TerritoryHeroData> m_CorpsMasterHeroUnitData;
     Mode m_EditMode = Mode::None;
 
@@ -41,7 +41,7 @@ private:
     void Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions);
 
     MutablePtr<CorpsDraft> m_Draft;
-    std::vector<int64_t> m_Roster; // when it was last drawn
+    std::vector<int64_t> m_Roster; // the IDs of the holding's heroes when the tabs were last drawn
     Ref<CorpsCreateFormationUI> m_FormationUI;
     Ref<CorpsCreateHeroUI> m_HeroUI;
 };

@@ -6,9 +6,9 @@
 class CorpsFlagSelectPopup : public MiniFramePopupBase
 {
 public:
-    // At least one.
+    // The free flags; at least one.
     std::vector<int> m_SelectableFlagIDList;
-    // Only at OK.
+    // Called only if the player taps "OK".
     Handler<int> m_SelectCorpFlagCallBack;
 
 private:

@@ -5,12 +5,13 @@
 
 struct TerritoryHeroData;
 
-// What decides how well a hero suits a corps: his stats, his section, his region and what he likes.
+// Shows what decides how well a hero suits a corps: the hero's stats, section, region and preferences.
 class CorpsHeroProfilePopup : public MiniFramePopupBase
 {
 public:
     Ptr<TerritoryHeroData> m_HeroData;
-    // The one that is set gets the button. With neither, or for a hero who has a post, it only shows.
+    // The popup has one button: "Assign" if `m_OnAssign` is set, "Dismiss" if only `m_OnDismiss` is set. If neither is
+    // set, or if the hero has a post, the button is "OK".
     Handler<> m_OnAssign;
     Handler<> m_OnDismiss;
 

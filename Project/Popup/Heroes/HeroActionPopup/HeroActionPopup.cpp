@@ -21,7 +21,7 @@ namespace
 constexpr float SORT_BUTTON_ROOM = 160;
 constexpr float ALL_EXPLORE_BUTTON_ROOM = 180;
 constexpr float CARD_DELAY = 0.5f;
-// By tab.
+// Indexed by tab.
 constexpr Message EMPTY_MESSAGES[] = {Message::NoInfoHeroMessage, Message::NoInfoDispatchingHeroMessage,
                                       Message::NoInfoDispatchedHeroMessage, Message::NoInfoBaseHeroMessage};
 
@@ -31,7 +31,7 @@ void OpenAt(int64_t hiredID, Tab tab)
 }
 const AtLaunch LISTEN([] { HeroNews::Inst().ShowHeroAction.Add(OpenAt); });
 
-// Those at home, then those who are away.
+// The heroes who are at home, then those who are away.
 std::vector<Hero> AllHeroes(const TerritoryData& holding, const TerritorySimpleData& summary)
 {
     std::vector<Hero> heroes = holding.GetTerritoryAllHeroDataList(summary, false);
@@ -66,7 +66,7 @@ void HeroActionPopup::SetCommonFrameUIData()
 void HeroActionPopup::OnTabShown(int tabIndex)
 {
     const bool sorts = CurrentTab() == Tab::Management;
-    // Nobody goes into the wilds from an army base.
+    // Heroes can't explore from an army base.
     const bool explores = sorts && !CurrTerritory()->IsArmyBase() && CurrTerritory()->IsAllExploreTechComplete();
     View(m_PopupPanelObj).Show("SortBtn", sorts);
     View(m_PopupPanelObj).Show("AllExploreBtn", explores);
@@ -77,7 +77,7 @@ void HeroActionPopup::OnTabShown(int tabIndex)
     Fetch();
 }
 
-// Asks for the next thing that this tab lacks, until it can be shown.
+// Requests the data that the current tab still lacks, one request after the other, then shows the list.
 void HeroActionPopup::Fetch()
 {
     const auto thenSet = [this](bool& isLoaded) -> NetCallBack

@@ -7,7 +7,8 @@
 class PlainListUI;
 struct TerritorySimpleData;
 
-// The roster: the player's heroes, those whom he has sent out, his guests, and those at army bases.
+// The roster. Its four tabs list all of the player's heroes, the player's heroes who support other lords, the heroes of
+// other lords who support the player, and the player's heroes at army bases.
 class HeroActionPopup : public TabbedFramePopupBase
 {
 public:
@@ -15,9 +16,9 @@ public:
 
     static HeroActionPopup& Show(Tab tab = Tab::Management);
 
-    // The first tab lists only those of the current holding who could march now.
+    // If true, the first tab lists only the heroes of the current holding who could march now.
     bool m_IsOnlyReadyHero = false;
-    // The list begins at this hero, and on the first tab his card opens.
+    // The list scrolls to this hero. On the first tab, the hero's card opens too.
     int64_t m_TargetHiredID = -1;
 
 private:
@@ -35,7 +36,8 @@ private:
     void OnSortBtnClick();
 
     Ref<PlainListUI> m_List;
-    // What the server has told while the popup is open.
+    // What the server has sent since the popup was opened. `m_TerritorySimpleData` is null until it has arrived; the
+    // other fields say whether a list has arrived.
     Ptr<TerritorySimpleData> m_TerritorySimpleData;
     bool m_LoadTerritoryHeroList = false;
     bool m_IsDispatchListLoaded = false;

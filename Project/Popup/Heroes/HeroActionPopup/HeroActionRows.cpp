@@ -32,7 +32,7 @@ namespace
 constexpr int64_t COUNT_MAX_UNITS = 9'999'999;
 constexpr int64_t COUNT_MAX_PROP = 999'999'999;
 constexpr int64_t COUNT_MAX_HP = 999'999;
-// The second tab of the castle has the posts, that of a shrine its lord, that of the training hall its pupil.
+// The index of the tab that shows the heroes who work in a castle, a shrine or the training hall.
 constexpr int POSTS_TAB = 1;
 
 void ShowBuilding(BuildingType type, int tab, int subTab = 0)
@@ -41,7 +41,7 @@ void ShowBuilding(BuildingType type, int tab, int subTab = 0)
         scene->ShowBuilding(type, tab, subTab);
 }
 
-// Coming from a map, the holding opens the building in which he works.
+// If the player is on a map, the next holding that opens will show the building in which the hero works.
 void AimAtPostOf(const TerritoryHeroData& hero)
 {
     if (TerrShriScene::Current())
@@ -54,7 +54,7 @@ void AimAtPostOf(const TerritoryHeroData& hero)
     }
 }
 
-// The roster opens again where he is, at his row.
+// Returns a handler that goes to the hero's holding, where the roster opens again at the hero's row.
 Handler<> Follow(const TerritoryHeroData& hero, void (*switchTo)(int64_t))
 {
     return [hiredID = hero.m_HiredID, place = hero.m_TerritoryID, switchTo]
@@ -274,7 +274,8 @@ void Withdraw(const Ptr<DispatchHeroData>& dispatch)
 void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
 {
     using enum Message;
-    // The party has set out, or is no more, and the news of it has not come yet.
+    // Called if the server refuses because the party has already left or been disbanded. The client's data is then out
+    // of date.
     const Handler<> readAgain = [] { HttpNetMgr().KingdomActionCheck({}, true); };
     using Result = ShrineExpMemberDeleteCBData;
     HttpNetMgr().ShrineExpMemberDelete(

@@ -11,7 +11,7 @@ struct DispatchHeroData;
 struct HeroShrineExpData;
 struct TerritorySimpleData;
 
-// One of the player's heroes: what he does, where, and the way there.
+// The row of one of the player's heroes: where the hero is and what the hero does, with a button that leads there.
 class HeroActionHeroItemUI : public RecyclerRow<TerritoryHeroData>
 {
 public:
@@ -34,7 +34,7 @@ private:
     bool IsPosted() const;
     bool IsAtArmyBase() const;
     bool MayOrganize() const;
-    // None where there is nothing to do.
+    // What the row's button does; nothing if the row has no button.
     std::optional<Action> ChooseAction();
     void ShowCorps();
     void ShowPost();
@@ -42,7 +42,8 @@ private:
     void ShowProfileAction();
 };
 
-// A hero who supports another holding or this one, or who is on a shrine's raid: one of the two.
+// A hero who supports a holding (`m_Dispatch`), or who takes part in a shrine's raid (`m_Raid`). The other field is
+// null.
 struct HeroAbroad : ExternalHeroData
 {
     Ptr<DispatchHeroData> m_Dispatch;
@@ -64,7 +65,8 @@ private:
     void OnDispatchingBtnClick();
     void OnReturnExploreBtnClick();
 
-    // As it is drawn. The raid may begin while the player looks at it.
+    // The raid's end time when the buttons were last drawn. The end time changes when the raid begins, and the buttons
+    // are then drawn again.
     DateTime m_RaidEnd;
 };
 

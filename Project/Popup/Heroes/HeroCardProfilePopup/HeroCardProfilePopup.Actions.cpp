@@ -19,7 +19,8 @@ using enum Message;
 
 namespace
 {
-// Title and message; none when he may go.
+// Returns the title and the message of the alert that says why the hero can't be dismissed. Returns nothing if the hero
+// can be dismissed.
 std::optional<std::pair<Message, Message>> WhyHeStays(const TerritoryHeroData& hero, const TerritoryData& holding)
 {
     const int64_t id = hero.m_HiredID;
@@ -36,7 +37,7 @@ std::optional<std::pair<Message, Message>> WhyHeStays(const TerritoryHeroData& h
 }
 } // namespace
 
-// All but the board's button show only on the card of an owned hero.
+// Except for "BoardBtn", the buttons are shown only if the player owns the hero.
 void HeroCardProfilePopup::BindActions()
 {
     const View view = Part("InfoPanel");
@@ -53,7 +54,7 @@ void HeroCardProfilePopup::BindActions()
     view.On(ButtonTrigger::OnClick, "UnhireBtn", HANDLER(OfferDismissal));
 }
 
-// Only the server knows who serves: the lists that led to this card follow.
+// The server says that the hero has left. Reading the heroes again also updates the lists behind this card.
 void HeroCardProfilePopup::OnFoundGone()
 {
     HttpNetMgr().TerritoryHeroList({});
@@ -69,7 +70,7 @@ void HeroCardProfilePopup::ToggleProtection()
                               .Invalid({Result::HEROLOCK_INVALIDHERO}, HANDLER(OnFoundGone)));
 }
 
-// ---- His gained points, spread anew
+// ---- Resetting the gained stats
 
 void HeroCardProfilePopup::OfferStatReset()
 {
@@ -118,7 +119,7 @@ void HeroCardProfilePopup::OfferDismissal()
     ConfirmIf(hero->HaveCurrentItem(), HeroUnhireTitle, UnhireHeroItemsMessage, {this, ask});
 }
 
-// What the player has just taken off him must not leave with him.
+// Items that the player has just taken from the hero are saved first, or they would be lost with the hero.
 void HeroCardProfilePopup::SendMovesAndDismiss()
 {
     m_CurrentTerritoryData->MovesOf(Owned()->m_HiredID).SaveThen(HANDLER(DismissHero));

@@ -24,7 +24,7 @@ constexpr int EVOLVE_LEVEL = 100;
 constexpr float LINE_HEIGHT = 32;
 constexpr float SLATE_PADDING = 12;
 
-// On a slate, which grows with them.
+// Shows the figures in columns on the background "Slate", which is made as high as they need.
 void ShowFigures(View block, const std::vector<std::string>& figures, size_t columns)
 {
     const Ref<Widget> slate = block.Get<Widget>("Slate");
@@ -87,7 +87,7 @@ void HeroCardProfilePopup::DrawRightPage()
     Arrange("InfoPanel", false);
 }
 
-// ---- His story
+// ---- The story
 
 void HeroCardProfilePopup::DrawInfoTab() const
 {
@@ -142,7 +142,7 @@ void HeroCardProfilePopup::AskForComments()
         {this, [this](const Ptr<CommonCBData>& result) { DrawComments(result->ResCode == 0); }});
 }
 
-// After a failure the store still holds another hero's comments. They are asked for again when the block next shows.
+// If the request for comments has failed, shows none, since `HeroCommentData` may still hold another hero's comments.
 void HeroCardProfilePopup::DrawComments(bool hasArrived)
 {
     if (!IsAlive())
@@ -160,7 +160,7 @@ void HeroCardProfilePopup::DrawComments(bool hasArrived)
     Arrange("InfoPanel", false);
 }
 
-// ---- His skills
+// ---- The skills
 
 void HeroCardProfilePopup::DrawSkillTab() const
 {
@@ -173,7 +173,7 @@ void HeroCardProfilePopup::DrawSkillTab() const
     view.Show("NoSkillLabel", !hasAny);
 }
 
-// ---- His figures
+// ---- The figures
 
 void HeroCardProfilePopup::DrawDetailTab() const
 {

@@ -104,7 +104,7 @@ void HeroCardProfilePopup::SetLeftActiveTab(LeftTab tab)
     if (!m_LoadPopupComplete)
         return;
     m_CommonFrameUI->SetLeftActiveTab(int(tab));
-    // The figures show what the equipment does. After the first time the right page is the player's to turn.
+    // When the player first opens the equipment, also show the hero's figures on the right page.
     if (tab == LeftTab::Item && !std::exchange(m_IsShowItemUI, true))
         SetRightActiveTab(RightTab::Detail);
     DrawLeftPage();
@@ -132,7 +132,7 @@ void HeroCardProfilePopup::OnRightTabBtnClick(int tabIndex)
     SetRightActiveTab(RightTab(tabIndex));
 }
 
-// A hero who has gone stays on the card as he was.
+// If the hero has left, the card stays as it was.
 void HeroCardProfilePopup::ResetHeroData()
 {
     const Hero current = Owned() ? m_CurrentTerritoryData->GetHeroData(Owned()->m_HiredID) : nullptr;
@@ -169,8 +169,7 @@ void HeroCardProfilePopup::OnHiding()
     m_CurrentTerritoryData->SetLookHeroItem(*hero);
     m_CurrentTerritoryData->SendLookedItemGainedIDListData();
     m_CurrentTerritoryData->MovesOf(hero->m_HiredID).CheckHeroItemTransData();
-    // What he wears may have been enhanced or broken, and the screens below show his figures. They hear of it only now:
-    // at this event, the popup that has just broken an item would close before it shows what that brought.
+    // Don't raise this event before the card closes, or HeroItemBreakPopup would close before it has shown its result.
     m_CurrentTerritoryData->HeroDataUpdatedCallBack.Raise();
 }
 

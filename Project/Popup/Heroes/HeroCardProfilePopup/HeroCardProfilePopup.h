@@ -11,18 +11,19 @@ struct EvolveQuestForHeroCBData;
 struct HeroUnitData;
 struct TerritoryHeroData;
 
-// The hero's card, an open book: on the left who he is and what he carries, on the right his story, skills and figures.
-// A hero who is only a row of the table is shown as he would be in the holding, and nothing can be done with him.
+// A hero's card, laid out like an open book: identity and equipment on the left; story, skills and figures on the
+// right. For a hero whom the player doesn't own, the figures are those that the hero would have after joining the
+// holding, and there are no buttons for actions.
 class HeroCardProfilePopup : public TwinTabFramePopupBase
 {
 public:
     using LeftTab = GLEnum::HeroCardMainPopupType;
     using RightTab = GLEnum::HeroCardPopupType;
 
-    // Without a holding, the current one.
+    // Without `holding`, the current holding is used.
     static Ref<HeroCardProfilePopup> Show(Ptr<HeroUnitData> hero, Ptr<TerritoryData> holding = {});
 
-    // Also before it has loaded.
+    // These may also be called before the popup has loaded.
     void SetLeftActiveTab(LeftTab tab);
     void SetRightActiveTab(RightTab tab);
 
@@ -37,7 +38,7 @@ private:
     void OnStorageBtnClick();
     void ResetHeroData();
     View Part(std::string_view path) const;
-    // None for a hero who is not the player's.
+    // The shown hero, or null if the player doesn't own this hero.
     Ptr<TerritoryHeroData> Owned() const;
     void Arrange(std::string_view panel, bool fromTop) const;
 
@@ -75,7 +76,7 @@ private:
     Ptr<HeroUnitData> m_SelectedHeroUnitData;
     LeftTab m_LeftActivatedTab = LeftTab::Info;
     RightTab m_RightActivatedTab = RightTab::Info;
-    // The equipment has been looked at.
+    // Whether the player has looked at the equipment since the card was opened.
     bool m_IsShowItemUI = false;
     Ref<MiniItemStoragePopup> m_StoragePopup;
 

@@ -7,19 +7,20 @@ class PlainListUI;
 class TerritoryData;
 struct TerritoryHeroData;
 
-// The fallen heroes of a holding, and the temple's lines. A hero is well at once, and his line stays busy for a while.
+// Lists the injured heroes of a holding, and the busy healing lines of its temple. A line heals a hero immediately, but
+// then can't be used again for a while.
 class HeroHealingPopup : public TabbedFramePopupBase
 {
 public:
-    // None is the current holding.
+    // Null stands for the current holding.
     Ptr<TerritoryData> m_TerritoryData;
-    // The list begins at this hero.
+    // The list scrolls to this hero.
     int64_t m_TargetHiredID = -1;
 
 private:
     void SetCommonFrameUIData() override;
     void ResetHealingListItem();
-    // The lines for an army base are those of the main town, which only the server counts.
+    // Whether the client knows how many healing lines are free. For an army base, only the server knows that.
     bool KnowsLines() const;
     void Heal(const Ptr<TerritoryHeroData>& hero);
     void OnAllHealBtnClick();

@@ -5,7 +5,7 @@
 
 struct HeroUnitData;
 
-// A hero speaks to the player. The opener sets the fields, and hears of the end through SetDestroyCallBack.
+// Shows a message that a hero speaks to the player. The code that opens the popup sets the fields.
 class HeroMessagePopup : public ScalablePopupBase
 {
 public:

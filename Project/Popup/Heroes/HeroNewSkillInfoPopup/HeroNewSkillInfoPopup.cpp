@@ -38,7 +38,8 @@ void HeroNewSkillInfoPopup::SetCommonFrameUIData()
     const HeroNewSkillData& notice = *m_News.notice;
     const View view = Contents();
 
-    // The notice names the table's hero, who has no level.
+    // `notice.m_heroUnitData` is the hero's entry in the code table, which has no level. So if the player owns this
+    // hero, show the player's own hero instead.
     const Hero owned = CurrTerritory()->GetHeroDataByHeroID(notice.m_heroUnitData->m_ID);
     view.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(owned ? owned : notice.m_heroUnitData);
     view.SetText("HeadLabel", Words(Message::HeroNewSkillTitle, NameOfHero(notice.m_heroUnitData)));

@@ -3,13 +3,13 @@
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// Tells of the skills and properties that a hero has opened. HeroNews::ShowNewSkills opens it.
+// Shows the skills and properties that a hero has just unlocked. The event HeroNews::ShowNewSkills opens the popup.
 class HeroNewSkillInfoPopup : public MiniFramePopupBase
 {
 public:
     HeroNews::NewSkills m_News;
 
-    // The back key asks as the close button does.
+    // The back key does the same as the close button.
     void ClosePopup() override { CancelAllNotify(); }
 
 private:

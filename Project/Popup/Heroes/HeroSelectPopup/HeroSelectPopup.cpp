@@ -20,7 +20,7 @@ namespace
 constexpr int64_t COUNT_MAX_PROP = 9'999'999;
 constexpr int64_t COUNT_MAX_STAT = 999;
 
-// A commander is chosen by his stats; for anyone else the row tells where he is at home.
+// For the choice of a commander, the row shows the hero's stats; otherwise it shows the hero's home.
 class HeroSelectItemUI : public RecyclerRow<TerritoryHeroData>
 {
 public:
@@ -64,7 +64,8 @@ private:
         DrawHome(view);
 
         const bool isSelected = m_Current && m_Current->m_HiredID == id;
-        // The present leader of the raid that is being prepared is marked as chosen.
+        // A hero who takes part in a shrine's exploration can't be chosen. The exception is `m_Current`, who shows as
+        // selected.
         const bool isElsewhere = m_Summary->IsArmyBaseHero(id) || (holding.IsShirineExploreHero(hero) && !isSelected);
         const bool isBlocked = IsMoving() || IsDispatched() || isElsewhere || holding.IsHeroDeployedBuilding(id) ||
                                holding.IsPatrolHero(id) || holding.IsTrainingHero(id);
@@ -86,7 +87,8 @@ private:
             return;
         const bool isSent = m_Summary->IsDispatchHero(m_Data->m_HiredID);
         const bool governs = home->m_LordHeroHiredID == m_Data->m_HiredID;
-        // Only a palace has a lord.
+        // `GetHeroStateNameString` doesn't distinguish the governors of towns from those of shrines, but this list
+        // does.
         const bool isManager = governs && !isSent && home->m_LandType == GLEnum::KingdomLandType::Territory;
         ShowState(view.At("State"), SNConst::GetHeroStateIconSpriteName(*home, *m_Data, isSent),
                   isManager ? DisplayText(Caption::IsHeadHiring)
@@ -129,7 +131,7 @@ void HeroSelectPopup::SetCommonFrameUIData()
 {
     constexpr auto TYPE = GLEnum::PopupType::HeroSelectPopup;
     m_CommonFrameUI->SetTexts(TYPE);
-    // Its own tip speaks of a raid.
+    // The first tip of this popup is about raids, so the choice of a commander shows the second.
     if (m_HeroSelectionType == HeroSelectionType::CorpsComdHero)
         m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(TYPE, 1));
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoHeroMessage);

@@ -8,17 +8,18 @@ class PlainListUI;
 struct TerritoryHeroData;
 struct TerritorySimpleData;
 
-// The player picks one hero of the current holding. The opener sets the fields.
+// The player picks one hero of the current holding. The code that opens the popup sets the fields.
 class HeroSelectPopup : public MainFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
-    // CorpsComdHero lists those who may command a corps. With NoArmCorp the chosen one leaves his units behind first.
+    // `CorpsComdHero`: only heroes who may command a corps are listed. `NoArmCorp`: if the chosen hero has units, the
+    // player must agree to take them away from the hero first.
     GLEnum::HeroSelectionType m_HeroSelectionType = GLEnum::HeroSelectionType::None;
-    // Marked as selected; may be none.
+    // This hero is marked as selected; may be null.
     Ptr<TerritoryHeroData> m_CurSelectedHeroData;
-    // When the popup is gone, and only after a choice.
+    // Called after the popup has closed, and only if the player has chosen a hero.
     Handler<Ptr<TerritoryHeroData>> SelectHeroCallBack;
 
 private:

@@ -6,7 +6,8 @@
 class View;
 struct HeroUnitData;
 
-// Reveals a hero whom the player has just gained, in a glow that grows with his grade. The opener sets the fields.
+// Reveals a hero whom the player has just gained, with more effects for higher grades. The code that opens the popup
+// sets the fields.
 class TempleNewHeroPopup : public ScalablePopupBase
 {
 public:
@@ -30,7 +31,7 @@ private:
     Routine Sparkle(Ref<SceneObject> parent);
 };
 
-// The same for a hero who has come out of an item.
+// Shows a hero whom the player has gained through an item.
 class NewHeroInfoPopup : public TempleNewHeroPopup
 {
     void Announce(const View& view) const override;

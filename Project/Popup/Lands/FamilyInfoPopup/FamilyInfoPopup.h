@@ -6,11 +6,11 @@
 struct FamilyInfoData;
 struct FamilyLandData;
 
-// How one member of the family stands towards the player.
+// Shows what a member of the family has contributed for the player, and the bonus for that.
 class FamilyInfoPopup : public MiniFramePopupBase
 {
 public:
-    // It asks for the details first, once for each record.
+    // Opens the popup when the member's details are known. If `member` lacks them, they are requested first.
     static void Show(const Ptr<FamilyLandData>& member);
 
 private:

@@ -204,8 +204,7 @@ void FamilyPopup::RequestFamily(const std::string& nickName, Handler<bool> answe
 {
     if (nickName == User().m_NickName)
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, NotReqMySelfFamilyMessage);
-    // After these outcomes there is no name to correct. The other lord may agree while this popup is open, so it
-    // reports a change.
+    // Called if the name was valid. Closes the dialog, and loads the list again.
     const Handler<> done{this, [=, this]
                          {
                              answer.CallIfAlive(true);

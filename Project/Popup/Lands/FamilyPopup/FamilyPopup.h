@@ -7,13 +7,13 @@
 class PagerUI;
 class PlainListUI;
 
-// The family's members, and the requests that are open, a page at a time. Its tabs are FamilyType's.
+// Shows the members of the player's family and the open requests, one page at a time. The tabs are those of FamilyType.
 class FamilyPopup : public TabbedFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
-    // When it has closed, if somebody has joined or left.
+    // Called after the popup has closed, if somebody may have joined or left the family.
     Handler<> m_DataChangeCallBack;
 
 private:
@@ -38,7 +38,7 @@ private:
     Ref<PlainListUI> m_List;
     Ref<PagerUI> m_Pager;
     std::set<int64_t> m_SelectedIDs;
-    // Until the requests have been seen, a lord without a family is led there.
+    // If true and the family has no members, the popup switches to the tab of requests. It does this only once.
     bool m_IsFirstLoad = true;
     bool m_IsDataChange = false;
 };

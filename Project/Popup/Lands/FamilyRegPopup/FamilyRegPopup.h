@@ -2,12 +2,12 @@
 
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 
-// Asks for another lord's name: for the family, or for a guild's invitation.
+// Asks for the name of the lord whom the player wants to invite into the family or into the guild.
 class FamilyRegPopup : public IconTextInputPopup
 {
 public:
-    // The type gives the frame's title and the tip, the caption stands over the field. What has the length of a lord's
-    // name goes to `onName`, which closes the popup by replying true. Until then the player can correct the name.
+    // `type` determines the title and the tip; `caption` is shown above the field. `onName` gets the typed name, and a
+    // handler that closes the popup when it is called with true.
     static FamilyRegPopup& Ask(GLEnum::PopupType type, Caption caption, Handler<std::string, Handler<bool>> onName);
 
 private:

@@ -103,7 +103,7 @@ void KingdomLandInfoPopup::AskForVillage()
         land.m_Kingdom.m_KingdomID, land.m_LandIndex,
         Reply(&Result::VilInfoResCode)
             .Then({this, [this](const Result& result) { m_ResVilTerritoryData = result.VilTerritoryData; }})
-            // The map knows by now whose it is. The list of the player's own lands is to follow.
+            // The village has a new lord. The reply has updated the map, but not the list of the player's lands.
             .On(Result::VILINFO_OTHERS, [] { HttpNetMgr().TerritoryList({}); })
             .Failed(HANDLER(ClosePopup)));
 }
@@ -128,7 +128,7 @@ void KingdomLandInfoPopup::OnActionResVilAbandon()
                                        .Failed(HANDLER(GiveUpLand)));
 }
 
-// Whoever holds it now, the map is to show him.
+// Closes the popup, and reads the land again so that the map shows its current lord.
 void KingdomLandInfoPopup::GiveUpLand()
 {
     ClosePopup();
@@ -179,7 +179,7 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
             .Failed(close));
 }
 
-// ---- The family. The requests change the lands of the map and the lists, but this may be a march's own copy.
+// ---- The family
 
 void KingdomLandInfoPopup::OnFamilyReqBtnClick()
 {
@@ -201,6 +201,8 @@ void KingdomLandInfoPopup::CancelFamilyRequest()
     Invitations::WithdrawFromFamily(m_SelectedLandData->m_UserID, {this, done}, HANDLER(ClosePopup));
 }
 
+// Sets the state here, since `m_SelectedLandData` may be a march's copy of the land. The server's reply doesn't update
+// such a copy.
 void KingdomLandInfoPopup::ShowFamilyState(GLEnum::FamilyState state)
 {
     m_SelectedLandData->m_FamilyState = state;

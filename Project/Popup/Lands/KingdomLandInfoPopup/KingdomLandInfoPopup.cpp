@@ -27,7 +27,7 @@ namespace
 constexpr Vec2 POPUP_SIZE{800, 620};
 constexpr float BUTTONS_HEIGHT = 130;
 
-// The number of the popup's tip; none for a land that has none.
+// The index of this land's tip in the popup's list of tips, or nullopt if this land has no tip.
 std::optional<int> TipOf(const KingdomLandData& land)
 {
     const int shielded = !land.IsNormalState();
@@ -110,7 +110,7 @@ void KingdomLandInfoPopup::InitScripts()
     MiniFramePopupBase::InitScripts();
 }
 
-// Each reading of their list may bring new records, and leaves out what the player has lost.
+// Called when the player's lands have been read again. Closes the popup if the player has lost this land.
 void KingdomLandInfoPopup::FollowOwnLands()
 {
     const Ptr<KingdomLandData> listed = User().GetUserTerrKLandData(m_SelectedLandData->m_TerritoryID);
@@ -208,7 +208,7 @@ void KingdomLandInfoPopup::SetButtonUI()
     for (const Action action : ActionsAt(*m_SelectedLandData))
     {
         const ActionOffer offer{action, IsDisabled(action, *m_SelectedLandData)};
-        // What the tables name, and nobody has painted, is not offered.
+        // The tables also name actions that have no picture yet. These are not offered.
         if ((action != Action::Trade || !m_HideDiplomacyButton) && GL::HasAtlasSprite(atlas, PictureOf(offer)))
             offers.push_back(offer);
     }

@@ -8,8 +8,8 @@ class TerritoryData;
 struct ActionData;
 struct KingdomLandData;
 
-// One land of a kingdom: who holds it, how it stands, what it yields if it is a village, and what the player can do
-// there. It follows the land's record.
+// Shows one land of a kingdom: its lord and state, its yields if it is a village, and what the player can do there. The
+// popup is redrawn when the land changes.
 //
 //     PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = land;
 class KingdomLandInfoPopup : public MiniFramePopupBase
@@ -18,11 +18,11 @@ public:
     void UpdatePopup() override;
 
     Ptr<KingdomLandData> m_SelectedLandData;
-    // Without the button that leads to trade.
+    // Hides the button that leads to trade.
     bool m_HideDiplomacyButton = false;
-    // The march from whose row it was opened: a summoned army can be scouted.
+    // The march, if the popup was opened from a list of marches. It is needed to scout a summoned army.
     Ptr<ActionData> m_ActionData;
-    // An own village then offers the way to its map.
+    // If true, a village of the player has a button that leads to its map.
     bool m_IsOpenFromList = false;
 
 private:
@@ -51,6 +51,6 @@ private:
     void ShowFamilyState(GLEnum::FamilyState state);
 
     Facts m_Drawn;
-    // Of an own village, once the server has told its units.
+    // The player's own village with its units; null until the server has sent them.
     Ptr<TerritoryData> m_ResVilTerritoryData;
 };

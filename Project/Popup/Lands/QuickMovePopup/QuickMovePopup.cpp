@@ -39,7 +39,7 @@ struct AddrItemUI : RecyclerRow<KingdomAddressData::Address>
                                                         visit.m_AddrKingdom, visit.m_AddrTerritory)));
         view.SetText("LordLabel", visit.m_LordName.empty() ? "" : Words(LordNameFormat, Literal(visit.m_LordName)));
         view.SetText("VisitLabel", Words(VisitTimeFormat, visit.m_VisitTime));
-        // All but the first hang from the row above.
+        // The rings connect a row to the one above, so the first row has none.
         view.Show("RingUI", Node().Position().y < 0);
     }
 

@@ -6,11 +6,11 @@ class PlainListUI;
 class TextInput;
 struct MapAddress;
 
-// Leads to an address that the player types, or to one that he has visited lately.
+// Takes the player to an address that they type, or to one that they have visited lately.
 class QuickMovePopup : public MainFramePopupBase
 {
 public:
-    // With `showsLandInfo`, the land's information opens there.
+    // Takes the player to `address`. With `showsLandInfo`, the information about that land opens too.
     static void Go(MapAddress address, bool showsLandInfo = false);
     // Empties the fields.
     void ResetUI();

@@ -123,7 +123,8 @@ void TerritoryListPopup::ResetTerritoryItemList()
               [](const auto& base) { return base->m_TerritoryID == User().m_CurrTerritoryID; });
 }
 
-// Some buttons of the rows have the holdings read anew before they ask.
+// Some buttons in the rows load the holdings again before they ask the player for confirmation. The list must not
+// scroll when that happens.
 void TerritoryListPopup::OnHoldingsUpdated()
 {
     const std::vector<Ptr<KingdomLandData>> holdings = Holdings();

@@ -7,8 +7,8 @@
 class PlainListUI;
 struct HoldingEntry;
 
-// All that the player holds: shrines and towns, villages, and the army bases of his world. Its tabs are
-// TerritoryListType's.
+// Lists the player's towns and shrines, the player's villages, and the army bases of the world. The tabs are those of
+// TerritoryListType.
 class TerritoryListPopup : public TabbedFramePopupBase
 {
 private:
@@ -21,11 +21,11 @@ private:
     void RequestTerritoryList();
     void RequestArmyBaseData();
 
-    // Anew from the model, with the current holding in view.
+    // Builds the list again from the model, and scrolls to the current holding.
     void ResetTerritoryItemList();
-    // Rows that stay keep their place, and the panel that the player has turned to.
+    // If the list has the same holdings as before, keeps the scroll position, and the panel that each row shows.
     void OnHoldingsUpdated();
-    // The same rows, drawn again.
+    // Only draws the rows again.
     void UpdateTerritoryItemList();
     void OnRenamed();
     void OnSortBtnClick();

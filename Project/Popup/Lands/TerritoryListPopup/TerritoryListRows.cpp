@@ -32,7 +32,7 @@ constexpr int64_t MAX_COUNT_SEVEN = 9'999'999;
 constexpr int64_t MAX_COUNT_FIVE = 99'999;
 constexpr std::array PANELS = {"InfoUI", "SubInfoUI", "FuncUI"};
 
-// Support that is on its way outshines an attack.
+// If both support and an attack are on their way, only the mark for support shows.
 void ShowMarchMarks(View row, const Land& land)
 {
     bool isAttacked = false, isSupported = false;
@@ -257,7 +257,8 @@ void TerritoryListBaseItemUI::ShowFigures() const
     show("FoodLabel", Caption::ArmyBaseFood, GetCountString(MAX_COUNT_SEVEN, ToLong(std::floor(base.m_FoodCount))));
 }
 
-// From a base one marches along its routes; from a town or a shrine to any land, but to attack only a plain one.
+// From an army base, a march can only reach the bases to which this base has a route. From a town or a shrine, a march
+// can reach every base, but it can attack or scout only a base of the type ArmyBaseLand.
 void TerritoryListBaseItemUI::ShowMarchButtons() const
 {
     const TerritoryData& here = *CurrTerritory();
@@ -279,7 +280,7 @@ void TerritoryListBaseItemUI::OnMapBtnClick()
 {
     if (SceneMgr().CurrSceneType() != GLEnum::SceneType::ArmyBaseScene)
         return MapScene::Current()->GoToArmyBases(m_Data->WorldID(), m_Data->LandID());
-    // Here the list is that of the map behind it.
+    // The map of the army bases is already open, and this base is on it. So the map only has to move to the base.
     MapScene::Current()->MoveFocusLandID(m_Data->LandID());
     m_OnFocused();
 }

@@ -1,4 +1,3 @@
-// The rows of the list of holdings.
 #pragma once
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
@@ -9,11 +8,11 @@ struct HoldingEntry
     explicit HoldingEntry(Ptr<KingdomLandData> holding) : land(std::move(holding)) {}
 
     mutable Ptr<KingdomLandData> land;
-    // Which of its row's panels the player has turned to.
+    // The index of the panel that the row shows. A tap on the row shows the next panel.
     mutable int panel = 0;
 };
 
-// A town or a shrine. A tap turns through three panels: its works, its forces, and what can be done with it.
+// The row of a town or a shrine. A tap shows the next of three panels: constructions and trade, forces, and actions.
 class TerritoryListItemUI : public RecyclerRow<HoldingEntry>
 {
 public:
@@ -27,17 +26,17 @@ private:
     void OnTabBtnClick();
 };
 
-// A village and what it yields.
+// The row of a village, with its yields.
 class TerritoryListResItemUI : public RecyclerRow<KingdomLandData>
 {
     void SetUIData() override;
 };
 
-// A land of the army bases. One of the player's guild has a second panel, with its garrison.
+// The row of an army base. A base of the player's guild has a second panel, with its garrison.
 class TerritoryListBaseItemUI : public RecyclerRow<ArmyBaseLandData>
 {
 public:
-    // The map behind the list is moving to this base.
+    // Called when the map behind the list moves to this base.
     Handler<> m_OnFocused;
 
 private:

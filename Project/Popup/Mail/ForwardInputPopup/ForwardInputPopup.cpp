@@ -47,7 +47,7 @@ void ForwardInputPopup::Select(bool isUser)
     m_Input->SetValue(isUser ? m_TypedName : Guilds().MyGuild()->m_GuildName);
 }
 
-// The guild's name was not typed, and could not be put right.
+// The name of the player's guild needs no check: the player didn't type it, and couldn't correct it.
 bool ForwardInputPopup::Accepts(const std::string& text) const
 {
     if (!m_SelectUser)

@@ -22,6 +22,6 @@ private:
     void OnForwarded();
 
     bool m_SelectUser = true;
-    // The lord's, also while the field shows the guild's.
+    // The lord's name as typed. It is kept while the field shows the guild's name.
     std::string m_TypedName;
 };

@@ -46,7 +46,8 @@ void MessageDetailPopup::RequestCall(bool isAccept)
     }
 }
 
-// After a refusal or a failure only the server knows what is still asked: he may have answered, or it was withdrawn.
+// If the server has refused the player's answer, or the request has failed, loads the mail again. Only the server knows
+// whether the player has already answered the mail, or whether its sender has withdrawn the question.
 void MessageDetailPopup::OnAnswered()
 {
     ShowButtons();

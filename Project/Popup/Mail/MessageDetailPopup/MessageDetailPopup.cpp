@@ -31,7 +31,7 @@ constexpr float ITEM_STEP = 146;
 constexpr float TEXT_GAP = 13;
 constexpr int64_t COUNT_MAX = 999'999;
 constexpr size_t ITEM_COUNT = 4;
-// In place of a log: there was no fight.
+// The values of a mail's `m_LogID` if a battle was won or lost without a fight.
 constexpr int64_t WON_UNFOUGHT = -2;
 constexpr int64_t LOST_UNFOUGHT = -3;
 
@@ -47,7 +47,8 @@ struct Block
     std::vector<MessageItemType> items;
 };
 
-// The items that the group has by name; none when all of them are 0.
+// Returns the types of the mail's items that belong to the enumeration `Group`. If all their counts are 0, returns an
+// empty list.
 template <class Group>
 std::vector<MessageItemType> ItemsOf(const UserMessageData& mail, bool withZeros)
 {
@@ -157,10 +158,10 @@ void MessageDetailPopup::ReadContents()
 {
     const auto onRead = [this, mail = m_UserMessageData]
     {
-        // The player has read on.
+        // The player has gone on to another mail.
         if (mail != m_UserMessageData)
             return;
-        // The model no longer has this record.
+        // The contents could not be stored, since the model no longer has this record.
         if (!mail->m_IsContentsLoaded)
             return TellInvalidTarget(HANDLER(ClosePopup));
         ShowPage(m_CurrPage);
@@ -169,7 +170,7 @@ void MessageDetailPopup::ReadContents()
                                    Reply().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
 }
 
-// Until its text has come, a mail has one empty page.
+// Until the text has been loaded, a mail has one empty page.
 void MessageDetailPopup::ShowPage(int page)
 {
     const std::vector<std::string> lines = Text::Split(m_UserMessageData->Contents(), '\n');

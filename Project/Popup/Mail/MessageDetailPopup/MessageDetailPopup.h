@@ -7,12 +7,13 @@ class MailGifts;
 class MessageListPopupContentsUI;
 struct UserMessageData;
 
-// One mail in full, and from there its neighbours. The mailbox keeps or deletes it once this has closed.
+// Shows a whole mail, with buttons for the previous and the next one. If the player chooses to keep or to delete the
+// mail, the mailbox does so after this popup has closed.
 class MessageDetailPopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
-    // The mailbox has listed anew: this mail's record may be another one now.
+    // To be called when the mailbox has loaded its list again, since the record of this mail may have been replaced.
     void OnListed(const std::vector<Ptr<UserMessageData>>& mails);
 
     Ptr<UserMessageData> m_UserMessageData;
@@ -33,7 +34,7 @@ private:
     void UpdateMessageUI(Ptr<UserMessageData> mail);
     void ReadContents();
     void ShowPage(int page);
-    // Gives its height.
+    // Shows the picture and the counts of a report, and returns their height.
     float ShowResult(bool isFirstPage);
     void ShowButtons();
     void ShowNextMessage(bool isNext);
@@ -48,7 +49,7 @@ private:
     void RequestCall(bool isAccept);
     void OnAnswered();
     void RequestShrineExplore(bool isAccept);
-    // Without a hero it refuses.
+    // Sends this hero to the exploration. NO_HERO (-1) refuses the invitation.
     void AnswerExploration(int64_t hiredID);
     void AnswerFamily(bool isAccept);
     void AnswerInvitation(bool isAccept);

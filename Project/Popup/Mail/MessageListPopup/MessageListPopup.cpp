@@ -26,19 +26,20 @@ struct Letter
 
     Target target = Target::User;
     int64_t guildID = -1;
-    // A lord's name. That of a guild or family comes from the mailbox.
+    // The name of the lord who receives the letter. Empty if a guild or the family receives it.
     std::string receiver;
     std::string title, contents;
     JSON_FIELDS(target, guildID, receiver, title, contents)
 };
 
-// Those that the player has begun. The one in which he wrote last comes first.
+// The letters that the player has begun, the last edited one first.
 std::vector<Letter> Drafts()
 {
     return Config().MailDrafts().Load<std::vector<Letter>>().value_or(std::vector<Letter>());
 }
 
-// Puts a letter in the place of what it was. A mere address is none, and of many that are never sent the oldest goes.
+// Replaces the draft `former` with `letter`. A letter with neither title nor contents is not kept. If there are too
+// many drafts, the oldest ones are dropped.
 void Keep(const Letter& former, const Letter& letter)
 {
     constexpr size_t MOST_DRAFTS = 20;
@@ -54,7 +55,7 @@ void Keep(const Letter& former, const Letter& letter)
 class MessageWriteUI : public Component
 {
 public:
-    // The letter that the player has begun, an empty form, or why he may not write.
+    // Shows the letter that the player has begun, an empty form, or the reason why the player may not write.
     void Show();
 
     Ref<MessageListPopup> m_Popup;
@@ -116,11 +117,11 @@ void MessageWriteUI::ShowLetter()
     FollowTypedText(*m_ContentsPanel);
 }
 
-// The one to whomever the mailbox names. Without a lord's name it is the last to any lord.
+// Loads the last draft to the receiver that is set in `m_Popup`. If there is no such draft, starts a new letter.
 void MessageWriteUI::TakeUpLetter()
 {
     const Letter to{m_Popup->m_MessageTarget, m_Popup->m_TargetGuildID, std::exchange(m_Popup->m_TargetNickname, {})};
-    // He comes back to the form, and may have written no more than the name.
+    // If no new receiver is set, keep the current letter. It may not be among the drafts.
     if (to.receiver.empty() && !m_Letter.receiver.empty())
         return;
     const auto isIt = [&](const Letter& letter)
@@ -190,7 +191,7 @@ void MessageWriteUI::Send()
 void MessageWriteUI::OnSent()
 {
     GL::Inst().ShowInstantMessage(Message::MessageSendSucceededMessage);
-    // Another that he had begun comes back at his next visit: a further tap on the button must not send it.
+    // Leave the form empty, even if there is another draft. Otherwise a second tap on "Send" would send that draft.
     Keep(std::exchange(m_Letter, {m_Letter.target, m_Letter.guildID}), {});
     ShowLetter();
 }

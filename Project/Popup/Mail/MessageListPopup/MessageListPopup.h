@@ -6,21 +6,23 @@
 class MessageListPopupContentsUI;
 class MessageWriteUI;
 
-// The mailbox: the form for a letter, the two halves of the inbox, and what was kept. Its tabs are MessageListType's.
+// The mailbox: the form to write a mail, the normal mails, the important mails, and those that the player keeps. The
+// tabs are those of MessageListType.
 class MessageListPopup : public TabbedFramePopupBase
 {
 public:
-    // Each opens it.
+    // Each of these opens the mailbox.
     static void ShowInbox();
     static void WriteTo(const std::string& nickName);
     static void WriteToGuild(int64_t guildID, const std::string& guildName);
     static void WriteToFamily();
 
-    // Turns to the form, with a letter to this one lord.
+    // Opens the form for a new letter to this lord.
     void ReplyTo(const std::string& nickName);
 
     GLEnum::MessageTarget m_MessageTarget = GLEnum::MessageTarget::User;
-    // The first form takes it.
+    // The name of the lord to whom the player writes. When the form is shown, it copies this name, and then empties
+    // this string.
     std::string m_TargetNickname;
     int64_t m_TargetGuildID = -1;
     std::string m_TargetGuildName;

@@ -20,7 +20,7 @@ namespace
 {
 constexpr int64_t MAX_PAGE_COUNT = 9999;
 constexpr float MAILICON_ALPHA_OLD = 0.7f;
-// Of a row's width, what its title leaves to the tick, the icon and the button.
+// The width of the check box, the icon and the button. The title gets the rest of the row's width.
 constexpr float BESIDE_THE_TITLE = 330;
 
 bool IsMail(const Ptr<UserMessageData>& entry)
@@ -28,7 +28,7 @@ bool IsMail(const Ptr<UserMessageData>& entry)
     return entry->m_MessageType != MessageType::DateSplite;
 }
 
-// A mail, or the date of those that follow.
+// A row with a mail, or with the date of the mails below it.
 class MessageListItemUI : public RecyclerRow<UserMessageData>
 {
 public:
@@ -79,7 +79,8 @@ private:
                            Literal(m_Data->SenderNickName()));
     }
 
-    // That of an unread mail stirs for a moment when it is shown; then the screen can rest.
+    // The icon of an unread mail moves only for a moment after it is shown, so that the screen needn't be drawn all the
+    // time.
     void ShowIcon(Sprite& icon) const
     {
         const bool isOld = m_Data->IsOld();
@@ -175,7 +176,7 @@ bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData&
     const bool isTurned = page != m_Pager->Page();
     if (!m_Pager->Arrived(page, result.TotalMessageCount, result.CountPerPage))
         return false;
-    // A page that is read again stays where it is scrolled to.
+    // If the same page was loaded again, keep its scroll position.
     if (isTurned)
         ClearViewItem();
     m_CountPerPage = result.CountPerPage;
@@ -184,7 +185,7 @@ bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData&
     return true;
 }
 
-// When another mailbox over this one has listed anew, the model knows this one's mails no longer.
+// Loads the list again after a second mailbox was open above this one, since both share the mails in the model.
 void MessageListPopupContentsUI::OnTopPopupChanged(const Ref<PopupBase>& top)
 {
     const bool isOnTop = top.Get() == m_Popup.Get() || top.Get() == m_OpenMail.Get();
@@ -207,7 +208,7 @@ std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
 void MessageListPopupContentsUI::ShowList()
 {
     const std::vector<Mail> before = std::exchange(m_Mails, MailsInBox());
-    // A page that is read again brings new records: what was ticked stays so.
+    // A page that is loaded again has new records, so copy the ticks to them.
     for (const Mail& ticked : before)
         if (const Mail mail = User().FindMessage(ticked->m_MessageID); mail && ticked->m_IsSelected)
             mail->m_IsSelected = true;
@@ -258,7 +259,8 @@ void MessageListPopupContentsUI::ShowMessageDetail(const Mail& mail)
     m_OpenMail = detail;
 }
 
-// By their order: those that have come meanwhile may have pushed the open one onto another page.
+// Returns the mail after or before the open one, or null if the list has none. The open mail itself may be missing from
+// the list, since new mails may have moved it to another page. So the mails are compared by their order.
 Ptr<UserMessageData> MessageListPopupContentsUI::NeighbourOfOpenMail(bool isNext) const
 {
     Mail before;
@@ -288,7 +290,8 @@ void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMa
         };
         m_Pager->Turn(isNext, {this, [=, this](int64_t page) { AskForPage(page, onShown); }});
     };
-    // On the way back, what was on the page before may stand on this one by now.
+    // New mails may have moved the previous mail to the current page. So load the current page again before turning
+    // back.
     if (isNext || m_Pager->Page() == 0)
         return turn();
     AskForPage(m_Pager->Page(), {this, [=, this]
@@ -349,7 +352,8 @@ void MessageListPopupContentsUI::Keep(const Mail& mail)
                                  .Invalid({Result::KEEP_FAIL_INVALID}, HANDLER(ReadAgain)));
 }
 
-// A page that has lost mails fills up from the next, and one that is empty is left.
+// If the page now has too few mails, loads it again, so that mails from the next page fill it. If the page no longer
+// exists, the last page is loaded instead.
 void MessageListPopupContentsUI::OnRemoved(const std::vector<int64_t>& messageIDs)
 {
     std::erase_if(m_Mails, [&](const Mail& mail) { return std::ranges::count(messageIDs, mail->m_MessageID) > 0; });

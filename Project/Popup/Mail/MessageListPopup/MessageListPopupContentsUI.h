@@ -12,7 +12,7 @@ class PopupBase;
 struct MessageListCBData;
 struct UserMessageData;
 
-// The mails of one tab, and what is done with them.
+// Lists the mails of one tab, and opens, keeps and deletes them.
 class MessageListPopupContentsUI : public RecyclerView
 {
 public:
@@ -20,13 +20,15 @@ public:
 
     void ShowBox(GLEnum::MessageListType box);
     void ShowMessageDetail(const Mail& mail);
-    // Hands over the neighbour of the open mail, and turns the page for it; at the end it only says so.
+    // Calls `onMail` with the mail after or before the open one, which may be on another page. If there is no such
+    // mail, only shows the player a message.
     void ShowNextMessage(bool isNext, Handler<Mail> onMail);
     void TakeGift(const Mail& mail, Vec2 buttonPosition);
     void Keep(const Mail& mail);
     void Delete(const std::vector<int64_t>& messageIDs);
     void RedrawRows();
-    // What is listed may be gone or have changed. The page stays where it is scrolled to, and the open mail follows.
+    // Loads the list again, since its mails may be gone or have changed. Keeps the scroll position, and updates the
+    // open mail.
     void ReadAgain();
 
     Ref<MessageListPopup> m_Popup;
@@ -53,7 +55,7 @@ private:
     void DeleteSelected();
 
     GLEnum::MessageListType m_Box = GLEnum::MessageListType::None;
-    // Those that are listed, and that every button here acts on.
+    // The mails in the list. Every button acts on these.
     std::vector<Mail> m_Mails;
     bool m_IsKeepingListLoaded = false;
     int64_t m_CountPerPage = 0;

@@ -27,7 +27,7 @@ constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr int64_t COUNT_MAX_HP = 99'999;
 constexpr Vec2 HERO_STEP{122, -152};
 
-// An exploration carries nothing else.
+// The food that the march needs, in another colour if the holding has less. An exploration carries no other resources.
 std::string FoodText(const KingdomActionReqData& march)
 {
     const int64_t food = march.ActionReqFood();
@@ -36,7 +36,7 @@ std::string FoodText(const KingdomActionReqData& march)
     return isLacking ? StringUtil::Colored(CLConst::LACK_CONDITION_COLOR, text) : text;
 }
 
-// What both pages tell of the march.
+// Shows the figures that are on both pages.
 void ShowStrength(View figures, const KingdomActionReqData& march)
 {
     figures.SetText("Attack", Titled(Caption::AllExploreAttackTotal, march.GetCorpsAttackPoint(), COUNT_MAX));
@@ -80,7 +80,8 @@ void AllExplorePopup::OnHiding()
         m_ActionReqData->ClearHeroCollaboHeroList();
 }
 
-// Any of them may be dismissed through his card, or fall when the town is raided.
+// Removes heroes who can't go any more: the player may have dismissed them through their card, or they may have been
+// defeated when the town was attacked.
 void AllExplorePopup::OnRosterChanged()
 {
     const std::vector<Hero> free = CurrTerritory()->GetMovableHeroDataList(false);
@@ -94,7 +95,7 @@ void AllExplorePopup::OnRosterChanged()
     ShowSelectUI();
 }
 
-// On his card each may get other equipment and units.
+// Called when the equipment or the units of a hero have changed.
 void AllExplorePopup::OnHeroesChanged()
 {
     if (IsPopupClosed())
@@ -103,7 +104,8 @@ void AllExplorePopup::OnHeroesChanged()
     View(m_PopupPanelObj)["CommanderUI"]->IsActive() ? ShowCandidates() : ShowTotals();
 }
 
-// The one who is remembered; else each who is higher in level or in grade takes the place of the one before.
+// Returns the commander who is saved in the settings for this holding. If this hero isn't free, returns a hero with a
+// high level or grade.
 Hero AllExplorePopup::FirstCommander() const
 {
     const int64_t remembered = Config().LoadAllExPloreCommander(CurrTerritory()->m_TerritoryID);
@@ -131,7 +133,7 @@ void AllExplorePopup::FormMarch(Hero commander, std::vector<Hero> going)
 void AllExplorePopup::ShowPage(AllExplorePopupType page)
 {
     const View view = m_PopupPanelObj;
-    // Where the commander was confirmed, "OK" sends them all out.
+    // "ExploreBtn" appears where the player has just confirmed the commander. A second tap must not start the march.
     App().Single<Input>().SkipTaps(view["SelectUI/ExploreBtn"]);
     view.Show("SelectUI", page == AllExplorePopupType::SelectHero);
     view.Show("CommanderUI", page == AllExplorePopupType::Commander);
@@ -272,7 +274,7 @@ void AllExplorePopup::OnExploreBtnClick()
 
 void AllExplorePopup::AllExploreAction()
 {
-    // They may have fallen while the player was asked.
+    // All heroes of the march may have been defeated since the player tapped "Explore".
     if (m_ActionReqData->HeroCount() == 0)
         return;
     using Result = KingdomActionStartCBData;

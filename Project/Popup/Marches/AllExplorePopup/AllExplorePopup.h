@@ -14,13 +14,13 @@ class View;
 struct KingdomActionReqData;
 struct TerritoryHeroData;
 
-// Sends the free heroes of the current holding to search the wilds, in one march. The player may leave some at home,
-// and on a second page choose their commander, whom the device remembers for this holding.
+// Sends the free heroes of the current holding to explore the wilderness, in one march. The player may leave some at
+// home, and choose the commander on a second page. The device remembers the commander of each holding.
 class AllExplorePopup : public MainFramePopupBase
 {
 public:
     void SetTitile(const std::string& titleText) { m_CommonFrameUI->SetTitle(titleText); }
-    // Over the page, until another is shown.
+    // Covers the page with this message until another page is shown.
     void ShowMessage(Message message);
 
 private:
@@ -31,7 +31,8 @@ private:
     void OnRosterChanged();
     void OnHeroesChanged();
     Hero FirstCommander() const;
-    // The commander, then those of `going` in the holding's order.
+    // Sets the heroes of the march: first the commander, then the heroes of `going`, in the order of
+    // `m_TerritoryHeroList`.
     void FormMarch(Hero commander, std::vector<Hero> going);
 
     void ShowPage(GLEnum::AllExplorePopupType page);
@@ -50,10 +51,10 @@ private:
     void AllExploreAction();
     void OnStarted();
 
-    // Who could go when it opened, and still can.
+    // The heroes who were free when the popup was opened, and who still are.
     std::vector<Hero> m_TerritoryHeroList;
     MutablePtr<KingdomActionReqData> m_ActionReqData;
-    // The march as it was when the second page opened, so the first is its commander of then.
+    // The heroes of the march when the second page was opened, the commander first.
     std::vector<Hero> m_Candidates;
     Ref<PlainListUI> m_List;
 };

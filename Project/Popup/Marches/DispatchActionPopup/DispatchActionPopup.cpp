@@ -65,7 +65,7 @@ int64_t DispatchActionPopup::ActionID() const
     return m_ActionData ? m_ActionData->m_ActionID : -1;
 }
 
-// Of those who stay, their master first.
+// The hired IDs of the heroes at the current holding, the commander first. Empty if the heroes are still on their way.
 std::vector<int64_t> DispatchActionPopup::GuestIDs() const
 {
     if (m_ActionData)
@@ -84,7 +84,7 @@ void DispatchActionPopup::SendBack()
         PlaySoundOf(KingdomActionType::DispatchBack);
         close.CallIfAlive();
     };
-    // They may have arrived while the player was asked.
+    // The heroes may have arrived while the question was open.
     if (m_ActionData && !AllMarches().FindEnemyData(ActionID()))
         return TellInvalidTarget(close);
     if (m_ActionData)
@@ -104,7 +104,7 @@ void DispatchActionPopup::SendBack()
             .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, close)
             .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, close)
             .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
-            // They may have left already.
+            // The heroes may have left already.
             .Otherwise(close));
 }
 
@@ -135,7 +135,7 @@ void DispatchActionPopup::Capture()
         Reply<DispatchedHeroCaptureCBData>().Then(HANDLER(OnCaptureEnded)).Failed(HANDLER(ClosePopup)));
 }
 
-// The guards are heard whatever has come of it.
+// The sound of the capture plays whatever its result.
 void DispatchActionPopup::OnCaptureEnded(const DispatchedHeroCaptureCBData& result)
 {
     PlaySoundOf(KingdomActionType::Capture);

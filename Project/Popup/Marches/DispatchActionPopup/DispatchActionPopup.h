@@ -8,14 +8,14 @@ struct DispatchHeroData;
 struct DispatchedHeroCaptureCBData;
 struct DispatchedHeroCaptureInfoCBData;
 
-// Another lord's supporters: the player sends them back, or tries to capture them. The opener sets one of the two
-// records, and hears of the end through SetDestroyCallBack.
+// Shows heroes whom another lord has sent to support the player. The player can send them back, or try to capture them.
+// The caller sets one of the two records, and can use SetDestroyCallBack to learn when the popup has closed.
 class DispatchActionPopup : public Mini2FramePopupBase
 {
 public:
-    // They are still on their way.
+    // Set if the heroes are still on their way.
     Ptr<ActionData> m_ActionData;
-    // They stay at the current holding.
+    // Set if the heroes are at the current holding.
     Ptr<DispatchHeroData> m_DispatchHeroData;
 
 private:

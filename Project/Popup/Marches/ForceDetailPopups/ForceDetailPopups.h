@@ -1,5 +1,6 @@
 #pragma once
-// The heroes and units of a force that is on no march, laid out like those of one that is.
+// These popups show the heroes and units of a force that is not on a march. They look like MilitaryDetailPopup, which
+// shows those of a march.
 
 #include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/FramePopupBase.h"
@@ -13,14 +14,14 @@ class ForceDetailPopupBase : public MainFramePopupBase
 protected:
     using Heroes = std::vector<Ptr<TerritoryHeroData>>;
 
-    // The commander is the first hero; without one the popup closes. The units are those of the leaders.
+    // Shows all `heroes`, the commander first, but only the units of `leaders`. If `heroes` is empty, closes the popup.
     void ShowForce(const Heroes& heroes, const Heroes& leaders, const std::string& userNickName = {});
 
 private:
     std::string TemplateName() const final { return "MilitaryDetailPopup"; }
 };
 
-// Of a march that is being set up.
+// Shows the force of a march that is being set up.
 class KingdomActionDetailPopup : public ForceDetailPopupBase
 {
 public:
@@ -31,7 +32,7 @@ private:
     void SetCommonFrameUIData() override;
 };
 
-// Of a hero who supports another holding, or has come to support this one.
+// Shows the force of a hero who supports another holding, or who has come to support this one.
 class DispatchDetailPopup : public ForceDetailPopupBase
 {
 public:

@@ -35,7 +35,8 @@ void Refuse(DisplayText title, DisplayText message, Handler<> afterwards = {})
     GL::Inst().ShowAlertPopup(title, message, [=] { afterwards.CallIfAlive(); });
 }
 
-// The message names the arts that raise the limit. Once all are studied to their ends, he reads the limit itself.
+// The alert names the technologies that raise the limit. If all of them have their highest level, it shows the limit
+// instead.
 void TellLimit(Message title, Message message, BuffEffectType effect, DisplayText limit, Handler<> afterwards)
 {
     if (CurrTerritory()->CanStudyRaise(effect))
@@ -46,7 +47,7 @@ void TellLimit(Message title, Message message, BuffEffectType effect, DisplayTex
 
 void TellTownLimit(Handler<> afterwards)
 {
-    // His first town is no settlement.
+    // The player's first town doesn't count as a settlement, so add it.
     TellLimit(CantActionSettleCountTitle, CantActionSettleCountMessage, BuffEffectType::SettlementMaxCount,
               Words(LordInfoKingdomSettleMaxCount, CurrTerritory()->SettlementMaxCount() + 1), afterwards);
 }
@@ -113,7 +114,7 @@ struct Question
     DisplayText message;
 };
 
-// Of an attack so far from home that it loses force.
+// The warning before an attack that loses strength because the target is so far away.
 std::string FatigueWarning(const KingdomActionReqData& march)
 {
     const TerritoryData& holding = *march.StartTerritory();
@@ -124,13 +125,14 @@ std::string FatigueWarning(const KingdomActionReqData& march)
                  StringUtil::GetCountString(Tuning().m_ATKRedKingdomDiff));
 }
 
-// An attack on him costs no repute.
+// An attack on a lord on the guild's hitlist costs no reputation.
 bool IsOnHitlist(const KingdomLandData& target)
 {
     return Guilds().IsMyGuild() && Guilds().MyGuild()->IsGuildBlockUser(target.m_UserID);
 }
 
-// How many legions the march brings to a new home, and for how many there is room.
+// `count`: how many legions (HeroCorpsData) this march moves to another holding. `room`: how many more legions that
+// holding can take.
 struct Newcomers
 {
     int count = 0, room = 0;
@@ -190,7 +192,7 @@ struct Refusal
 {
     int code;
     Message title, message;
-    // The player can mend it, so the popup stays.
+    // Whether the popup stays open, so that the player can correct the march.
     bool stays = false;
 };
 
@@ -260,7 +262,7 @@ void KingdomActionPopup::OnOkBtnClick()
     const KingdomActionReqData& march = *m_ActionReqData;
     const KingdomActionData& marches = AllMarches();
     const Action action = march.m_ActionType;
-    // The attack may have come while he was choosing.
+    // The enemy may have arrived while the player was choosing.
     if (action == Action::Intercept && !marches.FindEnemyData(m_SelectedTarget))
         return TellInvalidTarget(HANDLER(GiveUp));
     const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
@@ -276,17 +278,18 @@ void KingdomActionPopup::OnOkBtnClick()
         return SETTLING.Tell({this, [] { SETTLING.OfferReset(); }});
     if (!CheckLoad())
         return;
-    // The list of holdings tells for how many legions there is room, and it may be old.
+    // Load the list of holdings again: it says how many legions the target can take, and may be out of date.
     if (action == Action::Moving && LegionsMovingIn(march).count > 0)
         HttpNetMgr().TerritoryList(Reply().Then({this, [this] { Ask(0); }}));
     else
         Ask(0);
 }
 
-// The first question from this one on that applies, as things stand now.
+// Asks the player the first question that applies, starting with the question at this index. If none applies, goes on
+// with the march.
 void KingdomActionPopup::Ask(size_t question)
 {
-    // A reply may have taken the last hero away while the player thought.
+    // While a question was open, the last hero may have been removed from the march.
     if (m_ActionReqData->HeroCount() == 0)
         return;
     const std::vector<Question> questions = QuestionsAbout(*m_ActionReqData);
@@ -321,7 +324,7 @@ void KingdomActionPopup::SettleTerritoryNameInputCallBack(bool inputOK, std::str
             HANDLER(RequestActionStart));
 }
 
-// The other guild may have answered an envoy since the own one was read.
+// Reads the player's guild again, since the other guild may have accepted a treaty meanwhile.
 void KingdomActionPopup::ReadGuild()
 {
     if (m_SelectedActionType != Action::Attack || !Guilds().IsMyGuild() || m_SelectedLandData->m_UserGuildID == -1)

@@ -5,8 +5,8 @@
 
 struct ActionData;
 
-// A march to a land of a kingdom. Its OK refuses what the client knows to be impossible, asks about every consequence
-// in turn, and sends it.
+// Sets up a march to a land of a kingdom. When the player taps "OK", the popup first checks everything that can be
+// checked without the server. Then it asks the player to confirm each consequence, and sends the march.
 //
 //     const auto setUp = PopupMgr().ShowPopup<KingdomActionPopup>();
 //     setUp->m_SelectedLandData = land;
@@ -15,8 +15,8 @@ class KingdomActionPopup : public MarchSetupPopup
 {
 public:
     static void ShowIntercept(const ActionData& enemy);
-    // False when the player has as many towns or villages as he may, or can't settle there from here; he is told, and
-    // `afterwards` follows the alert.
+    // Returns false if the player has reached the limit of towns or villages, or can't settle there from the current
+    // holding. An alert then tells the player, and `afterwards` is called when it closes.
     static bool CheckLimits(GLEnum::KingdomActionType action, const KingdomLandData& target, Handler<> afterwards = {});
 
 private:
@@ -28,6 +28,6 @@ private:
     void ReadGuild();
     void CheckGuildDiplomacy();
     void RequestActionStart();
-    // The target is not as the player thought: the popup closes, and the land is read again.
+    // Called when the target is not what the player thought. Closes the popup, and reads the land again.
     void GiveUp();
 };

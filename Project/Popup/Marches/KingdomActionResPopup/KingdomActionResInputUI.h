@@ -5,12 +5,13 @@
 class Slider;
 class TextInput;
 
-// How much of one resource is loaded: a slider, a field and a button for the most, on "Popup/Marches/ResInputUI".
+// Sets how much of one resource a march carries, with a slider, a text field and a button for the maximum. The template
+// is "Popup/Marches/ResInputUI".
 class KingdomActionResInputUI : public Component
 {
 public:
     int64_t Count() const { return m_Count; }
-    // Held within its bounds. Only the player's own changes are reported.
+    // Keeps the count within its limits. `m_CountChangedCallBack` is only called for changes by the player.
     void SetCount(int64_t count);
     void SetCountMax(int64_t countMax);
 

@@ -38,7 +38,7 @@ Load KingdomActionResPopup::Reduced(Load load, std::optional<size_t> changed, in
             others.push_back(&load[i]);
     std::ranges::stable_sort(others, std::greater(), [](const int64_t* count) { return *count; });
 
-    // The largest comes down to the second, these two to the third, and so on; at last all to nothing.
+    // Reduce the largest count to the second largest, then both of them to the third, and so on, until the load fits.
     const int64_t last = std::ssize(others);
     for (int64_t level = 1; level <= last && excess > 0; ++level)
     {
@@ -81,9 +81,9 @@ void KingdomActionResPopup::InitScripts()
     TakeLimits();
     for (size_t i = 0; i < m_InputUIList.size(); ++i)
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
-    // It may have been chosen for a stronger army.
+    // The load may have been chosen for an army that could carry more.
     Show(Reduced(Chosen(), {}, m_Capacity));
-    // The march below has followed its heroes and their units before.
+    // The popup of the march, below this one, handles these events first. So `TakeLimits` reads the updated march.
     const TerritoryData& holding = *m_ActionReqData->StartTerritory();
     for (const Event<>* change :
          {&holding.HeroCorpsDataUpdateCallBack, &holding.HeroDataUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack})

@@ -8,15 +8,16 @@
 class KingdomActionResInputUI;
 struct KingdomActionReqData;
 
-// Loads a march with silver, food, wood and iron, within what it can carry besides its own food. Only OK changes it.
+// Sets how much silver, food, wood and iron a march carries besides its own food. Only "OK" changes the march.
 class KingdomActionResPopup : public MiniFramePopupBase
 {
 public:
     using Load = std::array<int64_t, 4>;
 
-    // Takes what is too much from those that the player has not just changed, from the largest first.
+    // Reduces the load to the capacity. The count that the player has just changed stays; of the others, the largest
+    // are reduced first.
     static Load Reduced(Load load, std::optional<size_t> changed, int64_t capacity);
-    // Equal shares; what a small stock leaves of its share goes to the others.
+    // Fills the capacity with equal shares. If a stock is smaller than its share, the others get the rest.
     static Load Shared(const Load& stocks, int64_t capacity);
 
     MutablePtr<KingdomActionReqData> m_ActionReqData;

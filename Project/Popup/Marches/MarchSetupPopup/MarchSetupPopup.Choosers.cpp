@@ -19,7 +19,7 @@ namespace
 constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr std::string_view ROW = "HeroItemUI";
 
-// With his corps, or he alone, as the holding has them now.
+// The heroes of this hero's corps who are in the holding now. Without a corps, only this hero.
 std::vector<Hero> PartyOf(const TerritoryData& holding, const Hero& hero)
 {
     const Ptr<HeroCorpsData> corps = holding.GetHeroCorpsData(hero->m_HiredID);
@@ -92,7 +92,7 @@ std::vector<Hero> MarchSetupPopup::Listed() const
     return m_ContentsType == Page::Lord ? m_ActionReqData->StartTerritory()->GetActionLordHeroDataList() : Candidates();
 }
 
-// Whose portrait heads the list.
+// The hero whose portrait is above the list.
 Hero MarchSetupPopup::Featured() const
 {
     return m_ContentsType == Page::Lord ? m_ActionReqData->LordHeroData() : m_ActionReqData->MasterHero();
@@ -176,7 +176,8 @@ void MarchSetupPopup::ChooseCorps(const Hero& hero)
     Redraw();
 }
 
-// As if the player chose anew: who has come home joins his corps, and with one who has fallen all of it stays.
+// Called when the heroes of the holding have changed. Removes the heroes who can't go any more from the march. If one
+// member of a corps can't go, the whole corps is removed.
 void MarchSetupPopup::RefreshHeroListData()
 {
     if (IsPopupClosed())
@@ -193,7 +194,8 @@ void MarchSetupPopup::RefreshHeroListData()
             for (const Hero& member : party)
                 if (!march.IsCorpsHero(member))
                     march.RegisterCorpsHero(member);
-    // Who was to govern what they win may have fallen too; and he doesn't go there alone.
+    // If the chosen governor is no longer in the march, forget that choice. If only the governor is left, empty the
+    // march.
     if (!march.LordHeroData())
         march.CancelLordHero();
     else if (march.HeroCount() == 1)

@@ -22,7 +22,8 @@ constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr int64_t COUNT_MAX_HP = 99'999;
 constexpr float CELL_STEP = 124;
 
-// A commander of a corps can't govern, so he brings somebody who can.
+// Whether another hero must go along to govern the holding that this march gains. The commander of a corps can't do
+// that.
 bool NeedsLord(const KingdomActionReqData& march)
 {
     const bool gainsHolding = march.m_ActionType == KingdomActionType::Settlement ||
@@ -88,12 +89,12 @@ void MarchSetupPopup::DrawSummary()
     info.Get<PopupCommonHeroProfileUI>("LordUI/ProfileUI")->SetData(march.LordHeroData());
     view.Show("LordBtn", lacksLord);
     view.Show("OkBtn", !lacksLord);
-    // A guest in an army base carries nothing off.
+    // From an army base that belongs to somebody else, no resources can be taken along.
     const Ptr<ArmyBaseLandData> base = User().m_ArmyBaseData->GetCurrArmyBaseData();
     view.Show("ResBtn", !base || base->IsMine());
 }
 
-// The heroes after the first, and then the units.
+// Shows the heroes after the first, then the units.
 void MarchSetupPopup::DrawFollowers()
 {
     const KingdomActionReqData& march = *m_ActionReqData;

@@ -29,7 +29,8 @@ void MarchSetupPopup::InitScripts()
 
 void MarchSetupPopup::DestroyPopup()
 {
-    // Also once they have left: at home again, their units must not count as still under this commander.
+    // While a march is set up, the units of its heroes count as the commander's. Give each hero their own units back,
+    // even if the march has started.
     if (m_ActionReqData)
         m_ActionReqData->ClearHeroCollaboHeroList();
     if (m_IsCloseConfirm)

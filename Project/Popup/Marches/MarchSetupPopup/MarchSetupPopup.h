@@ -11,9 +11,9 @@ struct KingdomActionReqData;
 struct KingdomLandData;
 struct TerritoryHeroData;
 
-// Sets up one march from the current holding, on three pages that all work on one request: who goes, who is to govern
-// what they win, and the summary with the load. It keeps the request in step with the holding's heroes and units. What
-// is checked and sent at the end is up to the popup that derives from it.
+// Sets up one march from the current holding. Its three pages edit the same request: the heroes who go, the hero who
+// will govern a holding that they win, and a summary with the load. The request follows the changes of the holding's
+// heroes and units. The derived popup checks and sends the request.
 class MarchSetupPopup : public MainFramePopupBase
 {
 public:
@@ -21,29 +21,30 @@ public:
 
     Ptr<KingdomLandData> m_SelectedLandData;
     GLEnum::KingdomActionType m_SelectedActionType = GLEnum::KingdomActionType::None;
-    // The march to intercept.
+    // The ID of the march to intercept.
     int64_t m_SelectedTarget = -1;
-    // When the popup has gone, and only if the march has set out.
+    // Called after the popup has closed, and only if the march has set out.
     Handler<> m_EndProcessCallBack;
 
 protected:
     using Hero = Ptr<TerritoryHeroData>;
 
-    // Whose tips the pages show.
+    // The type of the popup whose tips are shown on the three pages.
     virtual GLEnum::PopupType TipsOf() const { return GLEnum::PopupType::KingdomActionPopup; }
     // The rows of the first page: lone heroes, and the commanders of corps.
     virtual std::vector<Hero> Candidates() const;
-    // The two buttons of the summary.
+    // The handlers of the two buttons on the summary page: `OnResBtnClick` opens the choice of resources, and
+    // `OnOkBtnClick` checks and sends the march.
     virtual void OnResBtnClick() = 0;
     virtual void OnOkBtnClick() = 0;
     void LoadWith(KingdomActionResPopup& popup);
-    // False when the stores lack the load or the corps can't carry it; the player is told.
+    // Returns false and tells the player if the holding lacks the resources or the corps can't carry them.
     bool CheckLoad() const;
-    // The server has let it set out.
+    // Must be called when the server has accepted the march.
     void OnStarted();
 
     MutablePtr<KingdomActionReqData> m_ActionReqData;
-    // The march has set out.
+    // Whether the march has set out.
     bool m_IsCloseConfirm = false;
 
 private:

@@ -77,7 +77,7 @@ void FlagCreatePopup::ChooseAtRandom()
     Redraw();
 }
 
-// Each cell shows the tab's part as it would be with that choice.
+// Each cell shows how the flag or the mark would look if the player chose that cell.
 void FlagCreatePopup::Redraw()
 {
     const View view(m_PopupPanelObj);

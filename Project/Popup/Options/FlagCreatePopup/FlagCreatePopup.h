@@ -2,17 +2,17 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// Composes the lord's symbol from a flag, a mark and a colour for each; its tabs are a FlagCreateType. It sends
-// nothing itself.
+// Lets the player compose a symbol from a flag, a mark and a colour for each. The tabs are those of FlagCreateType. The
+// popup sends nothing; it only reports the result.
 class FlagCreatePopup : public MiniTab4FramePopupBase
 {
 public:
     void ClosePopup() override;
     void DestroyPopup() override;
 
-    // In a story it can be left only by OK, which reports an unchanged symbol too.
+    // In a story, only "OK" closes the popup, and an unchanged symbol is reported too.
     bool m_IsVisualNovel = false;
-    // After OK, when the popup is gone: the IDs of the mark, its colour, the flag and its colour.
+    // Called when the popup has closed after "OK", with the IDs of the mark, its colour, the flag and its colour.
     Handler<int, int, int, int> m_ChangeUserSymbolCallback;
 
 private:

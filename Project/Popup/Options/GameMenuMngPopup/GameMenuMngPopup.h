@@ -3,8 +3,8 @@
 #include "Project/Data/GLEnum/MainScreen.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// Rearranges the main menu of each kind of map; its tabs are a GameMenuMngPopupType. Two tiles, touched one after the
-// other, change places. Only the back key leaves without asking whether to save.
+// Rearranges the main menu of each kind of map. The tabs are those of GameMenuMngPopupType. Two tiles that are tapped
+// one after the other swap places. Only the back key closes the popup without asking whether to save.
 class GameMenuMngPopup : public TabbedFramePopupBase
 {
 private:
@@ -15,7 +15,7 @@ private:
     void OnCloseBtnClick() override;
     void DrawTiles();
     void OnTileClick(size_t index);
-    // Offers to save what has changed, and goes on whatever the answer.
+    // If the menu was changed, asks whether to save it. Then calls `action`, whatever the answer.
     void CheckMenuChange(Handler<> action);
     void Save();
     void Reset();

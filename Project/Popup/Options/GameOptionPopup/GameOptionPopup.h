@@ -2,8 +2,8 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The settings of this device, and the account; its tabs are a GameOptionType. The last two only open the menu's editor
-// and the support form.
+// The settings of this device, and the account. The tabs are those of GameOptionType; the last two only open the editor
+// of the menu and the support form.
 class GameOptionPopup : public TabbedFramePopupBase
 {
 public:
@@ -17,6 +17,6 @@ private:
     void OnTabShown(int tabIndex) override;
     static std::array<bool, 3> NotifySettings();
 
-    // As they were at the opening.
+    // The settings when the popup was opened.
     std::array<bool, 3> m_NotifySettings{};
 };

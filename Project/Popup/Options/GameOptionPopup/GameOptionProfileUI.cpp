@@ -47,7 +47,7 @@ void OfferServerChange()
             });
 }
 
-// The tables are loaded anew, for their texts.
+// Signs in again, because that also loads the tables again, which contain texts in the player's language.
 void SignInInNewLanguage()
 {
     Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
@@ -97,7 +97,7 @@ void GameOptionProfileUI::SetUpdateUIData()
                                           : account.IsAccountLinkSupport();
     view.Show("Create", canLink);
     view.Show("Edit", HasPassword());
-    // Alone it stands where the others end.
+    // Without "Create" at its right, "Edit" moves to the end of the line.
     view.Get<EdgeAnchor>("Edit")->Tie(EdgeAnchor::X, 1, canLink ? -338 : -120);
 }
 

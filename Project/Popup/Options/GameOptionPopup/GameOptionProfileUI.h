@@ -15,7 +15,8 @@ private:
     void EditGameID();
     void OnGameIDEdited(bool isChanged);
 
-    // Deleting takes three steps: the warning, the password or a word, and a last question.
+    // Deleting the account takes three steps: a warning, the password, and a last question. A player without a password
+    // types a given word instead.
     void OnGameIDLeaveBtnClick();
     void GameIDLeaveConfirmCallBack();
     void GameLeaveValidateCheck();

@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Base/ScalablePopupBase.h"
 
-// The credits, which stand in its template.
+// The credits. Their text is in the template.
 class ThanksPopup : public ScalablePopupBase
 {
 private:

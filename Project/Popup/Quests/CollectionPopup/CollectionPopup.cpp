@@ -51,7 +51,7 @@ private:
                         cell.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(m_Data->m_LevelLimit);
                         cell.Show("ReadyUI", !isReady);
                     });
-        // News of the lord leave the heroes where the player has scrolled them.
+        // If the row is only redrawn, the heroes stay where the player has scrolled them.
         if (std::exchange(m_Shown, m_Data) != m_Data)
             view.Get<ScrollView>("Strip")->ResetPosition();
 

@@ -6,8 +6,8 @@
 class PlainListUI;
 struct HeroCollectionData;
 
-// The album of heroes, and the sets that bring points once all their heroes have reached a level. Its tabs are a
-// CollectionType.
+// The tabs are those of CollectionType: the album of heroes, and the sets that bring points once all their heroes have
+// reached a level.
 class CollectionPopup : public TabbedFramePopupBase
 {
 private:

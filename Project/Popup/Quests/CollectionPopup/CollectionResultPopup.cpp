@@ -17,7 +17,7 @@ constexpr size_t HEROES_IN_VIEW = 6;
 constexpr float ENTRANCE_SECONDS = 0.3f;
 constexpr float ENTRANCE_GAP = 0.15f;
 
-// The strip keeps the newest hero in view.
+// Scrolls the strip so that the newest hero stays in view. Then starts the firework.
 Routine FollowHeroes(View view, size_t count)
 {
     const Ref<ScrollView> strip = view.Get<ScrollView>("Strip");

@@ -4,7 +4,7 @@
 
 class PlainListUI;
 
-// The events that run or are to come, under the countdowns to the next earthquake and the next doubling of diamonds.
+// The current and coming events, below the countdowns to the next earthquake and the next doubling of diamonds.
 class EventMainPopup : public MiniFramePopupBase
 {
 public:

@@ -5,14 +5,14 @@
 
 struct IShopItemData;
 
-// Asks whether to buy a premium quest, which the server draws. The opener sets both fields.
+// Asks whether to buy a premium quest, which the server picks at random. The caller sets both fields.
 class PremiumQuestConfirmPopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<IShopItemData> m_ShopItemData;
-    // True only after OK.
+    // Called when the popup has closed; true only after "OK".
     Handler<bool> m_CloseAction;
 
 private:

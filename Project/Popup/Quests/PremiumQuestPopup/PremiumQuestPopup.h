@@ -5,7 +5,7 @@
 
 struct UserQuestData;
 
-// Shows a quest that a purchase, an item or a hero has just begun. The opener sets the fields.
+// Shows a quest that a purchase, an item or a hero has just begun. The caller sets the fields.
 class PremiumQuestPopup : public MiniFramePopupBase
 {
 public:
@@ -17,7 +17,7 @@ public:
 
     Ptr<UserQuestData> m_UserQuestData;
     ViewMode m_ViewMode = ViewMode::CanCancel;
-    // In place of the standard one.
+    // If not empty, replaces the standard title.
     std::string m_PoupTitle;
 
 private:

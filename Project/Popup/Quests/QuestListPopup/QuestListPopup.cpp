@@ -46,7 +46,7 @@ void QuestListPopup::SetCommonFrameUIData()
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
-    // The counts are asked for when a work that a quest waits for has ended.
+    // When the server sends new counts of quests, the list may be out of date.
     User().UserQuestCountUpdatedCallBack.Add({this, [] { HttpNetMgr().QuestList({}); }});
     HttpNetMgr().QuestList(Reply().Failed(HANDLER(ClosePopup)));
 }

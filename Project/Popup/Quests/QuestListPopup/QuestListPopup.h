@@ -6,7 +6,7 @@
 class PlainListUI;
 struct UserQuestData;
 
-// The journal of open quests; its tabs are a QuestListType. That of the events appears once there is an event quest.
+// The journal of open quests, with the tabs of QuestListType. The event tab appears once there is an event quest.
 class QuestListPopup : public TabbedFramePopupBase
 {
 private:
@@ -19,7 +19,7 @@ private:
     void ShowRows();
 
     Ref<PlainListUI> m_List;
-    // As they were when the list was last built: a quest that has just been finished keeps its row until the next.
+    // The quests when the list was last built. A quest that has been finished since then keeps its row.
     std::vector<Ptr<UserQuestData>> m_Quests;
     bool m_HasQuests = false;
     bool m_HasEventTab = false;

@@ -6,8 +6,8 @@
 
 struct UserQuestData;
 
-// Tells of one quest, and offers its next step. It takes none itself: once it is gone, the opener hears what the
-// player chose (Ordered, Reward, Again), or None.
+// Shows one quest and a button for its next step. When the popup has closed, the callback gets the player's choice
+// (Ordered, Reward or Again), or None. The popup doesn't carry out the choice: the caller must do that.
 class QuestProfilePopup : public MiniFramePopupBase
 {
 public:

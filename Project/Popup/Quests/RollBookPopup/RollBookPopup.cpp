@@ -28,7 +28,7 @@ constexpr Vec2 DAY_STEP{92, -92};
 constexpr float REWARD_STEP = 100;
 constexpr float STAMP_EFFECT_DELAY = 0.5f;
 
-// It breaks into no story that has begun meanwhile.
+// Waits until the map is at rest, so that the attendance book doesn't interrupt a story that has begun meanwhile.
 Routine OpenBook(Ptr<LoginEventData> attendance, bool mayOfferCoffee)
 {
     const int64_t lord = User().m_UserID;
@@ -49,7 +49,7 @@ const AtLaunch LISTEN(
                                             { StartRoutine(&SceneMgr(), OpenBook(attendance, mayOfferCoffee)); });
     });
 
-// An item that the table lacks leaves its place empty.
+// If the table of items lacks this item, its place stays empty.
 Ptr<HeroItemData> ShowItem(const View& view, std::string_view path, int itemID, int64_t count)
 {
     const Ptr<HeroItemData> item = DM::Inst().GetHeroItemData(itemID);
@@ -59,7 +59,7 @@ Ptr<HeroItemData> ShowItem(const View& view, std::string_view path, int itemID, 
     return item;
 }
 
-// The motions lie in the template, and begin as their objects are shown.
+// The animations are in the template, and start when their objects are shown.
 Routine StampToday(View view, bool hasFirework)
 {
     co_await Seconds(STAMP_EFFECT_DELAY);
@@ -73,7 +73,7 @@ bool IsRowComplete(const LoginEventData& attendance)
     return !attendance.DailyRewardList.empty() && attendance.DailyLoginCount == attendance.DailyRewardTotalCount();
 }
 
-// Only what is worth coming back for.
+// Announces tomorrow's gift only if it is a rare one.
 void AnnounceTomorrow(const LoginEventData& attendance)
 {
     const auto gift = DM::Inst().EventData()->GetLoginTotalRewardData(attendance.NextIndex);
@@ -168,7 +168,7 @@ void RollBookPopup::DestroyPopup()
 {
     const UserInfoData& user = User();
     const bool isAtHome = CurrSceneType() == SceneType::TerritoryScene || CurrSceneType() == SceneType::ShrineScene;
-    // It may have lain open overnight: then today's comes now, and the offers follow that one.
+    // The book may have stayed open past midnight. Only today's book leads to the offers.
     const bool isOfToday = m_LoginEventData->LoginRewardTime.IsSameDay(TimeMgr().ServerTime());
     if (isOfToday && isAtHome && m_OpenCoffeeAD)
         user.CheckCoffeeADPopup();
@@ -179,7 +179,7 @@ void RollBookPopup::DestroyPopup()
     }
     MiniFramePopupBase::DestroyPopup();
     user.m_RollBookPopup = nullptr;
-    // A new scene looks for today's by itself.
+    // A new scene checks today's attendance by itself.
     if (SceneMgr().NextSceneType() == SceneType::None)
         user.CheckDailyAttendance(false);
 }

@@ -6,15 +6,15 @@
 class View;
 struct LoginEventData;
 
-// The attendance book: a page of daily gifts with today's stamp, and the reward for coming some days in a row. It
-// opens when LordNews says so. The server has sent the gifts by mail by then.
+// The attendance book: a page of daily gifts with today's stamp, and the reward for several days in a row. The event
+// LordNews::AttendanceBook opens it. By then, the server has already sent the gifts by mail.
 class RollBookPopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<LoginEventData> m_LoginEventData;
-    // Whether the coffee offer may follow.
+    // Whether the coffee offer may open after the player has closed the book.
     bool m_OpenCoffeeAD = false;
 
 private:
@@ -22,7 +22,7 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
 
-    // By the request that opened it.
+    // Whether the request that opened the book has brought today's gift.
     bool IsGetReward() const;
     void ShowCalendar(const View& view);
     void SetContinueRewardUI(const View& view);

@@ -26,7 +26,7 @@ constexpr size_t MOST_GOODS = 4;
 constexpr int64_t MAX_DIA_COUNT = 9999;
 constexpr int64_t COUNT_LONG_MAX = 9'999'999'999;
 
-// Negative for a price.
+// The diamonds that the offer brings; negative for a price.
 int64_t DiamondsOf(const QuestMissionData& offer)
 {
     return offer.HasRewardData(QuestRewardType::Diamond) ? offer.GetRewardData(QuestRewardType::Diamond)->RewardCount()
@@ -70,7 +70,8 @@ class SpecialQuestItemUI : public QuestRow
         view.Show("Reward/Icon", diamonds <= 0);
         view.Show("FreeLabel", diamonds > 0);
         ShowStateButton();
-        // The offers came with what he could pay for then. He may have bought since, Sycees or goods.
+        // The server's state of the offer may be out of date, since the player may have bought or spent diamonds
+        // meanwhile.
         if (diamonds < 0 && (m_Data->IsOrdered() || m_Data->IsReward()))
         {
             const bool canPay = User().m_DiamondCount >= -diamonds;
@@ -132,7 +133,7 @@ void SpecialQuestPopup::CountToNewGoods()
     View(m_PopupPanelObj).Get<CountdownUI>("ResetLabel")->Until(DM::Inst().NextDailyReset(), {this, renew});
 }
 
-// The pause lets the server's clock get there too.
+// Waits a moment first, so that the new day has begun on the server too.
 Routine SpecialQuestPopup::Renew()
 {
     co_await RealSeconds(RENEWAL_PAUSE);

@@ -6,7 +6,7 @@
 class PlainListUI;
 struct UserQuestData;
 
-// The peddler's stall. Each offer is a daily quest whose rewards are the goods, and whose negative diamonds the price.
+// The peddler's stall. Each offer is a daily quest with the goods as rewards, and the price as a negative reward.
 class SpecialQuestPopup : public ShiftTabbedFramePopupBase
 {
     void InitDefaults() override;
@@ -19,6 +19,6 @@ class SpecialQuestPopup : public ShiftTabbedFramePopupBase
     void ShowRows();
 
     Ref<PlainListUI> m_List;
-    // None until the server has told them.
+    // Empty until the server has sent the offers.
     std::optional<std::vector<Ptr<UserQuestData>>> m_Offers;
 };

@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The weeks of the season, each with its events; those that are not in progress lie under a veil.
+// The weeks of the season, each with its events. The weeks that are not in progress are dimmed.
 class WeekEventPopup : public WithFrame<MiniFramePopupBase, FrameKind::MiniNoTitle>
 {
 private:

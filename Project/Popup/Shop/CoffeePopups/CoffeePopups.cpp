@@ -18,7 +18,7 @@ void ShowOffer(const std::vector<LordNews::CoffeeOfferRow>& rows)
 
 const AtLaunch OFFER_COFFEE([] { LordNews::Inst().CoffeeOffer.Add(ShowOffer); });
 
-// The first that is on sale, or 0.
+// The ID of the first package that is on sale, or 0.
 int NextPackageID()
 {
     const TerritoryData& holding = *CurrTerritory();

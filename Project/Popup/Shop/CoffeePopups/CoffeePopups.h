@@ -1,5 +1,5 @@
 #pragma once
-// The packages for the price of a coffee, each of which is sold once: the offer, and the thanks.
+// Packages for the price of a coffee, each of which is sold once. The first popup offers them, the second says thanks.
 
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Popup/Base/ScalablePopupBase.h"

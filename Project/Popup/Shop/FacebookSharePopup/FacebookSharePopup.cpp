@@ -27,7 +27,7 @@ namespace
 constexpr int64_t MAX_COUNT = 999'999;
 constexpr int GLOWING_GRADE = 5;
 constexpr int SPARKLING_GRADE = 7;
-// The rays behind reach out beyond the paper; those on it are small.
+// The size of the rays that shine from behind the popup.
 constexpr float BACK_SHINE_SCALE = 5.5f;
 constexpr float SPARKLE_SCALE = 0.4f;
 
@@ -44,14 +44,13 @@ constexpr Sparkle SPARKLES[] = {{{-270, -15}, 2.0f, 0.7f, 0},    {{-215, 190}, 1
                                 {{235, -150}, 1.3f, 0.3f, 0.4f}, {{260, -274}, 0.8f, 0.6f, 0.4f},
                                 {{-330, 230}, 1.0f, 0.4f, 0.6f}, {{-220, -224}, 1.5f, 0.4f, 0.6f}};
 
-// What the popup says of a moment.
 struct Wording
 {
     DisplayText title, main, sub, reward;
     std::string subIcon = {};
 };
 
-// What the player's friends read of it.
+// The texts that the player's friends read in the shared post.
 struct Post
 {
     DisplayText title, description;
@@ -65,7 +64,7 @@ Ptr<Record> SubData(const FacebookShareOffer& offer)
     return record ? *record : nullptr;
 }
 
-// Of several rewards of the grade, it names the last.
+// If there are several rewards for the grade, the texts name the last one.
 Wording CollectionWording(int grade)
 {
     Wording words{Words(Caption::FBShareCollectHero, grade), Words(FBCollectHeroMainMessage, grade), "",
@@ -110,7 +109,8 @@ Wording WordingOf(const FacebookShareOffer& offer)
     }
 }
 
-// The story gives a companion, or raises the player's own card.
+// The post for `GetHeroine`: the player has gained a companion in the story, or the player's own card has reached a
+// higher grade.
 Post HeroinePost(const HeroUnitData& hero, const std::string& lord, int64_t logID)
 {
     if (hero.m_CardType != HeroCardType::Player)
@@ -147,7 +147,7 @@ Post PostOf(const FacebookShareOffer& offer)
     return type == GetHeroine && hero ? HeroinePost(*hero, lord, value) : Post();
 }
 
-// The icon stands before the text, and both together in the middle.
+// Centres the text together with the icon in front of it.
 void WriteLine(const View& line, const std::string& text, bool hasIcon)
 {
     constexpr float ICON_ROOM = 44;
@@ -158,7 +158,7 @@ void WriteLine(const View& line, const std::string& text, bool hasIcon)
     line.Show("Icon", hasIcon);
 }
 
-// The moment is still celebrated, on a shorter paper.
+// Removes the offer to share, for a device that can't share, and makes the paper shorter.
 void LeaveOutOffer(const View& view)
 {
     constexpr float OFFER_HEIGHT = 114;

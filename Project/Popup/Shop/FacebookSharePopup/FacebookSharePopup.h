@@ -6,11 +6,10 @@
 class View;
 struct FBShareResult;
 
-// Celebrates a moment of the game, and offers a reward for telling of it. DM::FacebookShare opens it.
+// Celebrates a great moment of the game, and offers a reward for sharing it. DM::FacebookShare opens the popup.
 class FacebookSharePopup : public ScalablePopupBase
 {
 public:
-    // When it has closed.
     void SetFacebookSharePopupCallBack(Handler<> callBack) { SetDestroyCallBack(std::move(callBack)); }
 
     FacebookShareOffer m_Offer;

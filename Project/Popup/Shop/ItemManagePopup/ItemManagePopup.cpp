@@ -11,7 +11,7 @@ using Type = GLEnum::ItemManagePopupType;
 
 namespace
 {
-// For the capacity.
+// The tip bar keeps this width free for the text with the warehouse's capacity.
 constexpr float TIP_SPACE = 250;
 constexpr float CELL_STEP = 98;
 
@@ -52,7 +52,7 @@ void ItemManagePopup::SetTableUIData()
                  Words(Caption::ItemStorageStatus, StringUtil::GetCountString(std::ssize(m_StorageItemList)),
                        StringUtil::GetCountString(capacity)));
 
-    // A reward goes into a full warehouse too, and must be within reach here.
+    // Rewards are stored even if the warehouse is full, so there may be more items than its capacity.
     int slots = capacity;
     for (const Stack& stack : m_StorageItemList)
         slots = std::max(slots, stack->m_CurSlotID + 1);
@@ -106,7 +106,7 @@ void ItemManagePopup::OnActionBtnClick()
         HANDLER(ClosePopup);
 }
 
-// What is rare is asked for twice.
+// Asks the player for confirmation, and asks a second time if any of the items is rare.
 void ItemManagePopup::Drop(const std::vector<Stack>& stacks)
 {
     OrderedMap<int64_t, int> counts;

@@ -9,7 +9,8 @@
 class View;
 struct ITerritoryHeroItemData;
 
-// The player ticks stacks of the warehouse, and drops them, breaks them or gives them to a hero. The opener says which.
+// The player selects items in the warehouse to drop them, to break them up, or to give them to a hero. The caller
+// chooses the action through `m_ActivatedTab`.
 class ItemManagePopup : public MainFramePopupBase
 {
 public:

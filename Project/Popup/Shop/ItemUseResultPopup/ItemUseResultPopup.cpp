@@ -42,7 +42,7 @@ void ItemUseResultPopup::InitScripts()
     ScalablePopupBase::InitScripts();
 }
 
-// When a reply was lost, one more of them may be used.
+// Shows how many items are left in the stack. Called again when the holding's items change.
 void ItemUseResultPopup::ShowStack()
 {
     m_Used.FindAgain();
@@ -89,7 +89,7 @@ Routine ItemUseResultPopup::Repeat()
     }
     if (!m_IsRepeat || IsPopupClosed())
         co_return;
-    // Only a use that succeeds carries the repeating on; after any other the button is an ordinary one again.
+    // End the repetition in this popup. If the item is used successfully, the next popup continues the repetition.
     StopRepeatUIData();
     UseItem(true);
 }

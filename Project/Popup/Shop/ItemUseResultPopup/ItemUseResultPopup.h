@@ -6,11 +6,12 @@
 
 class View;
 
-// Tells what an item has given, and offers the next of its stack. Each use puts a new popup in this one's place.
+// Shows the reward of a used item or of the attendance book. A button uses the next item of the stack.
 class ItemUseResultPopup : public ScalablePopupBase
 {
 public:
-    // Both queue it. With `isRepeat` it goes on by itself until the player stops it or the stack is gone.
+    // Shows what a used item has brought. With `isRepeat`, the popup then uses the rest of the stack, one item after
+    // the other, until the player stops it.
     static void ShowUse(OwnedItem used, const Ptr<HeroItemData>& reward, bool isRepeat,
                         const Ref<PopupBase>& inPlaceOf = {});
     static void ShowLoginReward(const Ptr<HeroItemData>& reward, const Ref<PopupBase>& after = {});
@@ -25,7 +26,7 @@ private:
     void OnUseBtnClick();
     void UseItem(bool isRepeat);
 
-    // Without an item for a reward of the attendance book.
+    // The used item; empty for a reward of the attendance book.
     OwnedItem m_Used;
     Ptr<HeroItemData> m_HeroItemData;
     bool m_IsRepeat = false;

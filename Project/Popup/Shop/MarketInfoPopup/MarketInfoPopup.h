@@ -5,7 +5,7 @@
 
 class PlainListUI;
 
-// The market: resources bought for silver, sold for it, and bought for diamonds.
+// The market: the player buys resources with silver, sells them for silver, or buys them with diamonds.
 class MarketInfoPopup : public BuildingInfoPopupBase
 {
 public:

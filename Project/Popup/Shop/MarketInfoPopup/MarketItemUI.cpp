@@ -52,7 +52,7 @@ bool CheckPayable(ShopItemPayType payType, int64_t count)
     return isPayable;
 }
 
-// The reply changes the stocks, and with them the rows. Nothing here needs one.
+// The market's rows redraw themselves when the reply changes the holding's stocks.
 void Exchange(const Packages& basket)
 {
     std::vector<int> ids;
@@ -113,14 +113,15 @@ void MarketItemUI::SetUIData()
     SetUpdateUIData();
 }
 
-// What the holding can't pay leaves an empty slot. The strip shows the dearest of the first run.
+// Shows the packages that the holding can pay for, with empty slots in place of the others. The strip scrolls to the
+// last package before the empty slots.
 void MarketItemUI::SetResourceItemList()
 {
     const View view = Node();
     const auto isPayable = [](const Ptr<ShopItemData>& package)
     { return package->m_PayCount <= double(GetTerritoryResoruceCount(package->m_PayType)); };
     const Vec2 room = view.Get<Widget>("ItemPanelUI")->Size();
-    // A few packages spread over the strip.
+    // If there are only a few packages, they are spread over the strip.
     const float gaps = std::max(1.f, float(m_ShopItemDataList.size()) - 1);
     const float step = std::max(TILE_STEP, std::floor((room.x - TILE_STEP) / gaps));
     view.Repeat("ResourceItemUI", m_ShopItemDataList.size(), {step, 0},

@@ -6,15 +6,15 @@
 class View;
 struct ShopItemData;
 
-// Exchanges silver and one other resource of the current holding. The player taps packages into a basket, and the whole
-// of it is exchanged at once. When the stocks change, a basket stays unless it has become too dear.
+// Exchanges silver and one other resource of the current holding. The player taps packages to put them into a basket,
+// which is exchanged as a whole. When the stocks change, the basket is kept if the holding can still pay for it.
 //
-//     <use template="Popup/ItemUI/MarketTab" name="MarketTab"/>                    three rows, in a full screen
+//     <use template="Popup/ItemUI/MarketTab" name="MarketTab"/>
 //     MarketItemUI::ShowRows(view.At("MarketTab"), true);
 class MarketItemUI : public Component
 {
 public:
-    // Food, wood and iron, bought for silver or sold for it.
+    // Shows the rows for food, wood and iron, which are bought with silver or sold for it.
     static void ShowRows(const View& marketTab, bool isBuyResource);
 
 private:
@@ -36,7 +36,7 @@ private:
     void OnBuyBtnClick();
 
     bool m_IsBuyResource = true;
-    // 0 to 2.
+    // 0 for food, 1 for wood, 2 for iron.
     int m_Resource = 0;
     std::vector<Ptr<ShopItemData>> m_ShopItemDataList;
     std::vector<Ptr<ShopItemData>> m_BuyingShopItemDataList;

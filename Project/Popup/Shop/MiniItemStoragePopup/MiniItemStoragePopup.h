@@ -5,7 +5,8 @@
 
 struct TerritoryHeroData;
 
-// The warehouse beside a hero's card, for dragging items between the two. The card stays usable, and sends the moves.
+// The warehouse beside a hero's card, for dragging items between the two. The card stays usable, and tells the server
+// which items were moved.
 class MiniItemStoragePopup : public ScalablePopupBase
 {
 public:

@@ -70,7 +70,7 @@ void ShopItemExtensionPopup::OnSliderValueChange()
     SetUpdateUIData();
 }
 
-// An emptied field stays empty, for the next digit.
+// If the player clears the field, it stays empty, so that the next digit can be typed.
 void ShopItemExtensionPopup::OnBuyCountInput(const std::string& text)
 {
     m_BuyCount = int(std::clamp<int64_t>(Text::ParseLong(text).value_or(1), 1, m_MaxBuyCount));
@@ -85,7 +85,7 @@ void ShopItemExtensionPopup::OnBuyOKBtnClick()
     const int64_t price = CalcDiscountPrice();
     if (User().m_DiamondCount < price)
         return OfferDiamonds();
-    // What stands in the way in another town, the server tells.
+    // For another town, only the server knows whether a barrier is possible.
     if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !IsElsewhere() &&
         !BuyItemManager::CheckBarrier())
         return;
@@ -110,13 +110,13 @@ bool ShopItemExtensionPopup::IsElsewhere() const
 
 void ShopItemExtensionPopup::Buy(int count)
 {
-    // What is paid for is shown also when this popup is gone by then.
+    // The message about the purchase also appears if this popup has closed meanwhile.
     const auto onBought = [close = Handler<>(HANDLER(ClosePopup))]
     {
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         close.CallIfAlive();
     };
-    // After a lost reply it may be paid for all the same.
+    // If the reply was lost, the item may still have been paid for. So the popup closes instead of offering it again.
     HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, IsElsewhere() ? m_KingdomLandData->m_TerritoryID : -1, "", count,
                              BuyItemManager::BuyShopItemReply()
                                  .Then(onBought)

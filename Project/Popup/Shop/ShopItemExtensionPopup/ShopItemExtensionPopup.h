@@ -5,16 +5,17 @@
 
 struct KingdomLandData;
 
-// Buys a timed item for several periods at once, and the more the cheaper. The opener sets the fields.
+// Buys a timed item for several periods at once, with a discount for longer times. The code that opens the popup sets
+// the fields.
 class ShopItemExtensionPopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<ShopItemData> m_ShopItemData;
-    // Of the shop that it lies over, if any.
+    // Switches the shop to another tab. Empty if the shop isn't open.
     BuyItemManager::TabMover m_TabMoveCallBack;
-    // For a barrier from the list of holdings: the land that gets it.
+    // If the popup was opened from the list of holdings: the town that gets the barrier.
     Ptr<KingdomLandData> m_KingdomLandData;
 
 private:

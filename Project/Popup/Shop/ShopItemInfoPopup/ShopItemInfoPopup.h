@@ -6,14 +6,14 @@
 class View;
 struct IShopItemData;
 
-// Shows an offer, and asks whether to buy it. The opener sets the fields.
+// Shows an offer, and asks whether to buy it. The code that opens the popup sets the fields.
 class ShopItemInfoPopup : public ScalablePopupBase
 {
 public:
     void DestroyPopup() override;
 
     Ptr<IShopItemData> m_ShopItemData;
-    // When the popup is gone: true only after OK.
+    // Called when the popup has closed; true only after "OK".
     Handler<bool> m_CloseAction;
 
 protected:
@@ -26,11 +26,11 @@ private:
     bool m_IsOK = false;
 };
 
-// The same with the opener's own words; its OK follows a link, mostly to the offer in the shop.
+// Shows an offer with the caller's own texts. Its "OK" button follows a link, mostly to the offer in the shop.
 class ItemNoticePopup : public ShopItemInfoPopup
 {
 public:
-    // Empty for the standard one.
+    // If empty, the popup has its standard title.
     std::string m_TitleString;
     std::string m_MainString;
     std::string m_SubString;

@@ -14,9 +14,9 @@ using Tab = GLEnum::ShopItemTabType;
 
 namespace
 {
-// For the diamond counter.
+// The tip bar keeps this width free for the diamond counter.
 constexpr float TIP_SPACE = 230;
-// These follow the tips of the tabs: what the page says where nothing is sold for money, and the tip over it.
+// The indices of two texts in the table of tips. The popup shows these texts if nothing is sold for real money.
 constexpr int NO_STORE_MESSAGE = int(Tab::Count);
 constexpr int NO_STORE_TIP = NO_STORE_MESSAGE + 1;
 
@@ -34,7 +34,8 @@ std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
                (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)) &&
                (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
     };
-    // What is paid for waits here to be used, also when it is sold no more, or not on this device.
+    // Items that are already paid for wait here to be used, even if they are no longer sold, or can't be bought on this
+    // device.
     std::vector<Ptr<ShopItemData>> offers;
     std::ranges::copy_if(DM::Inst().GetShopItemList(), std::back_inserter(offers), isPaid);
     std::ranges::copy_if(DM::Inst().GetShopItemList(category), std::back_inserter(offers), isOffered);
@@ -50,7 +51,7 @@ std::vector<Ptr<IShopItemData>> RowsOf(Tab tab)
     return rows;
 }
 
-// A link may come before there is a holding to buy for.
+// A link may arrive before there is a holding to buy for.
 void OpenShop(const InAppLink& link)
 {
     if (link.screen != InAppLink::Screen::Shop || !CurrTerritory())
@@ -76,7 +77,7 @@ void ShopItemListPopup::SetCommonFrameUIData()
     CurrTerritory()->ItemUsingDataUpdatedCallBack.Add(HANDLER(ShowOffers));
 }
 
-// Also while the shop is open: what is sold once leaves it though its reply was lost, and what is paid for comes in.
+// Also called after a purchase, since a one-time offer then disappears from the list.
 void ShopItemListPopup::ShowOffers()
 {
     const Tab tab = Tab(ActiveTab());

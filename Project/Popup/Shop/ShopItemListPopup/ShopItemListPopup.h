@@ -7,13 +7,13 @@
 class PlainListUI;
 struct IShopItemData;
 
-// The shop: diamonds, boosts, what lasts for good, and the events' packages. It opens on the first of these.
+// The shop: diamonds, boosts, permanent items, and the packages of events. It opens on the first tab.
 class ShopItemListPopup : public TabbedFramePopupBase
 {
 public:
     void MoveTab(GLEnum::ShopItemTabType tab) { SetActiveTab(int(tab)); }
 
-    // The first list with offers scrolls to it.
+    // The ID of the offer to which the list scrolls when the shop opens, or -1.
     int m_SearchShopItemID = -1;
 
 private:

@@ -20,7 +20,7 @@ int Points()
     return User().m_VIPPoint;
 }
 
-// Points below every level show the lowest. None only with an empty table.
+// The player's level, or the lowest one if the points aren't enough for any. Null only if the table is empty.
 Ptr<VIPInfoData> OwnLevel()
 {
     if (const Ptr<VIPInfoData> reached = DM::Inst().GetVIPInfoDataByPoint(Points()))
@@ -81,7 +81,7 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
     view.Get<Slider>("ProgressBar")->SetValue(target > 0 ? std::clamp(float(Points()) / float(target), 0.f, 1.f) : 0);
 
     const auto buffs = level->m_EffectDict.Values();
-    // The first level brings nothing yet.
+    // The first level has no benefits.
     view.Show("BuffPanelUI", !buffs.empty());
     std::vector<Ref<Label>> lines;
     const auto fill = [&](View line, size_t index)
@@ -91,7 +91,7 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
     };
     view.Repeat("InfoItem", buffs.size(), {332, -LINE_STEP}, fill, 2);
     Label::Even(lines);
-    // As high as its lines, up to the buttons; what is more scrolls.
+    // The panel is as high as its lines, at most up to the buttons. Further lines scroll.
     const size_t rows = std::clamp<size_t>((buffs.size() + 1) / 2, 1, MOST_ROWS);
     view.Get<Widget>("BuffPanelUI")->SetHeight(int(LINE_STEP * float(rows)) + SLATE_MARGINS);
     view.Get<ScrollView>("BuffPanel")->ResetPosition();

@@ -5,7 +5,7 @@
 
 struct VIPInfoData;
 
-// The player's VIP level and what it grants. He can page down to the lowest, and a few levels up.
+// The player's VIP level and its benefits. The player can page down to the lowest level, and a few levels up.
 class VIPInfoPopup : public MiniFramePopupBase
 {
     void InitDefaults() override { SetPopupSize(750, 600); }
@@ -14,7 +14,7 @@ class VIPInfoPopup : public MiniFramePopupBase
 
     void ShowOwnLevel();
     void ShowLevel(const Ptr<VIPInfoData>& level);
-    // By one level, or as far as it goes.
+    // Pages by one level, or to the last one in this direction.
     void Page(int direction, bool toTheEnd);
 
     Ptr<VIPInfoData> m_MyVIPData;

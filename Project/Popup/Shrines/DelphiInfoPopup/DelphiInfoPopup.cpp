@@ -29,7 +29,8 @@ void OfferFor(int price, Message title, Message question, Handler<> onYes)
         title, question, [price] { return price; }, onYes);
 }
 
-// What follows the yes of a change that needs words. `kept` are those that stand now.
+// Returns a handler, to be called when the player has agreed to the price. The handler asks the player for a text and
+// passes it to `send`. `kept` returns the current text.
 Handler<> AskingForText(Caption title, int least, int most, std::function<std::string()> kept,
                         Handler<std::string> send)
 {
@@ -57,7 +58,7 @@ Handler<> AskingForMessage(Handler<std::string> send)
                          std::move(send));
 }
 
-// The four paid requests number these refusals alike.
+// The replies to the four requests that cost diamonds have different types, but the same codes for these refusals.
 template <class Result>
 Reply<Result> PaidReply(int Result::*code, Handler<> onDone)
 {
@@ -107,7 +108,7 @@ void DelphiInfoPopup::SetCommonFrameUIData()
     ShowPrice(view.At("NoticeUI/EditBtn"), Tuning().m_ShrineNoticeDiaCount);
     ShowPrice(view.At("PromoUI/EditBtn"), Tuning().m_ShrineMessageChangeDiaCount);
     DrawNotice();
-    // What the last of the news raises, when a reply was lost.
+    // After a lost reply, the holding is loaded again. Then the notice may have changed.
     Holding().HeroDataUpdatedCallBack.Add(HANDLER(DrawNotice));
 }
 
@@ -175,7 +176,7 @@ void DelphiInfoPopup::ShowPromoTab()
     DrawPromotion();
 }
 
-// One that runs out meanwhile stays as it is: the server tells when the player acts on it.
+// A promotion that expires while it is shown isn't redrawn. The server refuses whatever the player then does with it.
 void DelphiInfoPopup::DrawPromotion()
 {
     const PromotionData& promotion = Promotion();

@@ -33,7 +33,7 @@ private:
     void EditPromotion(const std::string& message);
     void ExtendPromotion();
     void CancelPromotion();
-    // Draws both tabs anew, and tells the player.
+    // Returns the callback for a successful change: it redraws both tabs and shows the message.
     Handler<> Succeeding(Message toast);
 
     bool m_IsPromoDataLoad = false;

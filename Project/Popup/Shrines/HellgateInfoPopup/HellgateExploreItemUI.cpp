@@ -40,7 +40,7 @@ void ShowFace(const Ref<SceneObject>& frame, const Ptr<Explorer>& explorer)
     portrait->UpdateLevelUI(explorer ? explorer->m_Level : 0);
 }
 
-// A former face shrinks out of its frame, while the new one grows into it.
+// Shows the previous hero in a copy of `frame`, which shrinks and fades. The new hero appears in `frame` itself.
 void LetGo(const Ref<SceneObject>& frame, const Ptr<Explorer>& explorer)
 {
     const Ref<SceneObject> former = frame->Copy();
@@ -156,7 +156,7 @@ void HellgateExploreItemUI::Select(bool isSelected)
     UpdateButtonUI();
 }
 
-// It swings on its rings, from wherever it hangs.
+// Unfolds or folds the part of the row that shows the party, starting from its current angle.
 void HellgateExploreItemUI::Unfold(bool isOpen)
 {
     if (std::exchange(m_IsUnfolded, isOpen) == isOpen)

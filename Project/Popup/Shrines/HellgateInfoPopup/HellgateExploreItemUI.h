@@ -11,11 +11,13 @@ enum class PartyAction
     StartWithTooMany,
     Cancel,
     Claim,
-    // No tap: the wait before the start is over.
+    // Not a tap: the waiting time before the start of the exploration is over, so the popup must load the members
+    // again.
     CountMembers
 };
 
-// One exploration: what it is and may bring, and under that its party, which unfolds when there is one to form.
+// The row of an exploration, with its description and possible rewards. The part below them shows the party of heroes.
+// It unfolds when the player begins to choose the party.
 class HellgateExploreItemUI : public RecyclerRow<ShrineExplorationInfoData>
 {
 public:
@@ -33,9 +35,9 @@ private:
     void ShowParty();
     void ShowRunButton();
 
-    // The one that the player has unfolded, to give it a leader.
+    // The ID of the exploration that the player has unfolded to choose its leader.
     int64_t m_SelectedID = -1;
     bool m_IsUnfolded = false;
-    // The leader, and then the members.
+    // The heroes who are shown now: the leader, then the members.
     std::array<Ptr<ShrineExplorationInfoData::ExploreHeroData>, MAX_MEMBER + 1> m_Shown;
 };

@@ -18,7 +18,7 @@ namespace
 {
 using Party = Ptr<ShrineExplorationInfoData>;
 
-// Each list brings new records.
+// Finds the current record of an exploration. Each new list from the server replaces all records.
 Party Listed(int64_t explorationID)
 {
     return CurrTerritory()->GetShrineExplorationInfoData(explorationID);
@@ -39,13 +39,14 @@ void TellOfChange()
     User().ShrineExplorationUpdatedCallBack.Raise();
 }
 
-// The order's cover stays until the list has come: what has changed must not be tapped again.
+// Blocks the player's taps until the new list has arrived, since the rows on the screen are outdated.
 void ReadList()
 {
     HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
 }
 
-// More have come since the list was read: only the next one knows how many.
+// Tells the player that too many heroes have joined. Reads the list first, since the message contains their current
+// number.
 void TellOfTooMany(int64_t explorationID)
 {
     const auto tell = [explorationID]
@@ -105,7 +106,8 @@ void OfferCancel(const Party& party)
             [id = party->m_ExplorationID] { Cancel(id); });
 }
 
-// The leader's own record does this by itself, unless its claim has failed.
+// Requests the rewards when the player taps "Result". The player needs this button only if the automatic request by
+// HeroShrineExpData has failed.
 void Claim(const Party& party)
 {
     const auto onClaimed = []
@@ -148,7 +150,7 @@ void HellgateInfoPopup::AskForExplorations()
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet).Failed({this, [this] { m_List->Clear(); }}));
 }
 
-// A party is back, or may set out.
+// Called when a party has returned, or when one may set out.
 void HellgateInfoPopup::FollowExplorations()
 {
     if (Tab(ActiveTab()) == Tab::Explore)
@@ -209,7 +211,7 @@ void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
             .Alert(Result::APPROVE_FAIL_EXPLORECOOLTIME, HeroSelectTitle, HeroApproveFailCooltime));
 }
 
-// Nothing tells of those who answer an invitation, so the list is read first.
+// The server doesn't report who has accepted an invitation, so the list is read first.
 void HellgateInfoPopup::ShowMembers(int64_t explorationID)
 {
     const auto open = [=, this]

@@ -23,7 +23,7 @@ void HellgateQuestListUI::OnEnable()
     HttpNetMgr().ShrineQuestList(Reply());
 }
 
-// Yesterday's are refused.
+// Loads the quests of the new day, since the server refuses yesterday's.
 void HellgateQuestListUI::AskForNewDay()
 {
     if (IsActive())

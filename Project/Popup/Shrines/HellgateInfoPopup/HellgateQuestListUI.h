@@ -6,7 +6,7 @@
 class PlainListUI;
 struct UserQuestData;
 
-// The quests of the current shrine, in its object's "ListUI". It asks for them each time it is shown, and on a new day.
+// The quests of the current shrine, in the child "ListUI". They are read each time the list is shown, and on a new day.
 class HellgateQuestListUI : public Component
 {
 private:
@@ -17,6 +17,6 @@ private:
     void ShowRows();
 
     Ref<PlainListUI> m_List;
-    // In the order in which they came: a quest that moves on keeps its row until the next list.
+    // In the order of the server's list. A quest whose state changes keeps its row until the next list.
     std::vector<Ptr<UserQuestData>> m_Quests;
 };

@@ -9,11 +9,11 @@ class PagerUI;
 class PlainListUI;
 struct ShrineExplorationInfoData;
 
-// The family, a page at a time: those who are ticked on any page are invited to an exploration.
+// Invites members of the family to an exploration. The family is shown page by page; the ticks on all pages count.
 class HellgateUserInvitePopup : public MainFramePopupBase
 {
 public:
-    // The opener sets it.
+    // Set by the caller.
     Ptr<ShrineExplorationInfoData> m_ShrineExplorationInfoData;
 
 private:

@@ -40,7 +40,7 @@ int HighestFirst(const Explorer& a, const Explorer& b)
     return Compare(b.*FIGURE, a.*FIGURE);
 }
 
-// A title of the list, and the order that a first tap on it brings.
+// A column title, and the sort order after the first tap on it.
 struct Column
 {
     const char* title;
@@ -167,7 +167,7 @@ void HellgateUserMngPopup::OnSelectAllBtnClick()
 
 void HellgateUserMngPopup::OnInviteBtnClick()
 {
-    // A list that was read meanwhile has brought another record, and that one knows of the last invitations.
+    // `m_Party` may be outdated, so take the time of the last invitation from the holding's current record.
     const Ptr<ShrineExplorationInfoData> listed =
         CurrTerritory()->GetShrineExplorationInfoData(m_Party->m_ExplorationID);
     const DateTime next =

@@ -8,22 +8,22 @@
 class PlainListUI;
 class View;
 
-// The heroes who have come to an exploration. Its leader ticks those who will go, and invites more; once it is under
-// way this only lists them, with those who stayed behind.
+// The heroes who have joined an exploration. The player ticks those who will go, and can invite more. Once the
+// exploration has started, the popup only lists the heroes, including those who stayed behind.
 class HellgateUserMngPopup : public MainFramePopupBase
 {
 public:
     static HellgateUserMngPopup& Show(const Ptr<ShrineExplorationInfoData>& party);
     void DestroyPopup() override;
 
-    // When it has closed, if the server knows the party otherwise than it was given.
+    // Called when the popup has closed, if the party on the server is no longer as it was when the popup was opened.
     Handler<> m_ExplorationDataUpdateCallBack;
 
 private:
     using Explorer = ShrineExplorationInfoData::ExploreHeroData;
 
     void SetCommonFrameUIData() override;
-    // Whether its leader may tick who goes.
+    // Whether the player may still choose who goes.
     bool IsGathering() const;
     bool IsOut() const;
     int Places() const;

@@ -6,7 +6,7 @@
 class LordChoiceUI;
 class LordInfoPageUI;
 
-// The palace of a shrine: what it is, who shall govern it, and the lord's standing.
+// The main building of a shrine: its state, the choice of its lord, and a summary of the lord and the player.
 class ShrineInfoPopup : public BuildingInfoPopupBase
 {
 public:

@@ -76,7 +76,7 @@ void TaxOfficeInfoPopup::ResetTaxListItem()
 {
     m_List->Show<TaxOfficeTaxItemUI>("TaxItemUI", Holding().GetNeighborTaxKLandDataList(),
                                      [this](TaxOfficeTaxItemUI& row) { row.m_OnReceive = HANDLER(Collect); });
-    // Where one has paid, the next debtor comes.
+    // When a town has paid, the next town moves into its row. Let the player tap the next town at once.
     App().Single<Input>().TakeTapsAgain();
 }
 

@@ -19,7 +19,7 @@ private:
     void OnTabShown(int tabIndex) override;
     void RequestTaxList();
     void ResetTaxListItem();
-    // The silver rises from that place.
+    // The animation of the silver starts at `countPosition`.
     void Collect(Ptr<NeighborTaxLandData> town, Vec2 countPosition);
 
     Ref<PlainListUI> m_List;

@@ -15,7 +15,7 @@ using enum Message;
 
 namespace
 {
-// Of a percent: more than a float is off by, and less than any table means.
+// In percent. Makes up for the rounding error of a float, and is smaller than any step in the tables.
 constexpr float LEEWAY = 0.001f;
 } // namespace
 
@@ -34,7 +34,7 @@ void TaxOfficeTaxRateUI::OnCreate()
     m_Input->OnSubmit.Add({this, [this] { Choose(std::max(m_Chosen, m_Least)); }});
     view.OnTap("OKBtn", HANDLER(OnOKBtnClick));
     view.SetText("PercentLabel", StringUtil::GetPercentSimbol());
-    // When a reply was lost, the holding is read anew.
+    // After a lost reply, the holding is loaded again. Then the tax rate may have changed.
     CurrTerritory()->BuildingCompleteCallBack.Add(HANDLER(SetUpdateUIData));
 }
 
@@ -88,7 +88,7 @@ void TaxOfficeTaxRateUI::OnSliderValueChange()
     m_Input->SetValue(std::to_string(m_Chosen));
 }
 
-// Too little may stand until the field is submitted, since it may be the first digit of more.
+// A rate below the minimum stays until the field is submitted, since it may be the first digit of a larger one.
 void TaxOfficeTaxRateUI::OnTaxRateInput(const std::string& text)
 {
     const bool isEmpty = text.empty();

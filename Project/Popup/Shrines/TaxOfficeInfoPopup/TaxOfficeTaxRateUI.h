@@ -5,12 +5,12 @@
 class Slider;
 class TextInput;
 
-// Chooses the current shrine's tax rate in whole percents, by a slider or by typing. After a change the next one has to
-// wait. Each time it is shown, it begins at the present rate.
+// Sets the tax rate of the current shrine in whole percent, with a slider or a text field. After a change, the player
+// has to wait before the next one. Each time the component is shown, it starts with the current rate.
 class TaxOfficeTaxRateUI : public Component
 {
 public:
-    // Rounded down, but a whole percentage reads as itself: 0.53f is a little less than that.
+    // Rounds down, but ignores the tiny error of a float: 0.53f gives 53, although it is a little less than 0.53.
     static int GetTaxRatePercentValue(float taxRate);
 
 private:

@@ -44,7 +44,7 @@ void Watch(int visualNovelID)
 
 struct VNItemUI : RecyclerRow<VisualNovelData>
 {
-    // A story that failed to come is asked for again when its row next comes into view.
+    // If the scenes of a story couldn't be loaded, they are requested again when its row next comes into view.
     void OnEnable() override { m_HasAsked = false; }
 
     void SetUIData() override
@@ -75,7 +75,7 @@ public:
         Fill<VNReplayItemUI>(Stories().VisualNovelReplayDataList(chapters, User().GetUserQuestReplayList()));
     }
 
-    // Coming back from a story, it shows that one.
+    // If the player has just watched a story from this list, it scrolls to that story.
     void ShowAllStories()
     {
         const std::vector<Ptr<VisualNovelData>> stories = Stories().GetVisualNovelDataList();
@@ -94,7 +94,8 @@ private:
         SetRecyclerView<Row>(List()->ItemPanel(), List()->ItemPanel()->Find("ReplayItemUI"), records);
     }
 
-    // A story's first line comes with its scenes. Those of the rows in view are fetched one by one, and in silence.
+    // Loads the scenes of the stories whose rows are in view, since each row shows the first line of its story. Loads
+    // one story at a time, without a loading cover.
     void OnUpdate() override
     {
         if (m_IsFetching)

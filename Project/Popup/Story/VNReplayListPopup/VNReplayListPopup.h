@@ -4,8 +4,7 @@
 
 class VNReplayListPopupContentsUI;
 
-// The chapters whose stories the player may watch again; its tabs are a VNReplayListType. The second, on a test server
-// only, plays any story of the table without a quest.
+// Lists the chapters whose stories the player may watch again. On a test server, a second tab lists all stories.
 class VNReplayListPopup : public TabbedFramePopupBase
 {
 private:

@@ -33,7 +33,7 @@ std::string Amount(double before, double after)
     return before == after ? text(before) : Change(text(before), text(after), before < after);
 }
 
-// Of factors on a time.
+// The percentage by which a factor shortens a duration: 20 for 0.8.
 std::string Reduction(double before, double after)
 {
     const std::string now = GetPercentString(1 - before, 3, false, false);
@@ -76,7 +76,7 @@ std::vector<Figure> DomesticFigures(const TerritoryData& holding)
         {LordReduceTradeTime, Reduction, [&](TechAt at) { return holding.TradingTimeRateFromTotalEffectValue(at); }}};
 }
 
-// The lord's, for all his towns. An art adds as much in each of them.
+// How many heroes the player may have in all towns together. A technology raises the limit of every town.
 double ChampionLimit(const TerritoryData& holding, TechAt at)
 {
     const TechAt known{at.tech, holding.GetTechnologyLevel(at.tech->m_TechnologyType)};

@@ -14,8 +14,9 @@ public:
     GLEnum::BuffInfoType m_BuffInfoType = GLEnum::BuffInfoType::None;
     Ptr<TechnologyData> m_TechData;
     int m_CurTechLevel = 0;
-    // For ArmUnitBuff, which with a title of its own needs no technology. None tells that no unit is concerned.
+    // Only for `ArmUnitBuff`: the units that change, or null if none change.
     Ptr<ArmUnitTechBuffData> m_ArmUnitTechBuffData;
+    // Only for `ArmUnitBuff`: the title. If it is empty, the title names the technology.
     std::string m_Title;
 
 private:

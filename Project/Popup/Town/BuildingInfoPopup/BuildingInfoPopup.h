@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
-// For the buildings that have nothing to show but their state.
+// The popup of buildings that have nothing to show but their state.
 class BuildingInfoPopup : public BuildingInfoPopupBase
 {
 public:

@@ -7,11 +7,12 @@
 
 struct BuildingData;
 
-// What can be built in the current holding. It only reports what the player chooses.
+// Lists what can be built in the current holding, and only reports the player's choice.
 class BuildingPopup : public TabbedFramePopupBase
 {
 public:
-    // For one kind of ground, only what doesn't stand yet is listed.
+    // The popup lists the buildings for this kind of land that don't exist yet. With `All`, it lists the buildings for
+    // every kind of land, even those that exist already.
     GLEnum::TerritoryLandType m_SelectedLandType = GLEnum::TerritoryLandType::All;
     Handler<BuildingAction, Ptr<BuildingData>> m_OnAction;
 

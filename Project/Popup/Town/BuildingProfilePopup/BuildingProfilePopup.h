@@ -6,7 +6,7 @@
 class TerritoryData;
 struct BuildingData;
 
-// A building of the current holding: what it gives, what it is for, and what its next level asks.
+// A building of the current holding: its effects, its purpose, and what its next level requires.
 class BuildingProfilePopup : public MiniFramePopupBase
 {
 public:

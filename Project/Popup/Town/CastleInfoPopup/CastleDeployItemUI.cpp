@@ -15,7 +15,7 @@ using GLEnum::BuildingType;
 namespace
 {
 constexpr int64_t COUNT_MAX_INFO = 99'999;
-// What the portraits and the buttons take of the row.
+// The width of the portraits and the buttons. The rest of the row's width is for the effects.
 constexpr float BESIDE_SLATE = 500;
 constexpr float PATROL_STEP = 112;
 constexpr float PATROL_MARGIN = 126;

@@ -6,7 +6,8 @@
 
 class View;
 
-// A post of the current holding with who is there and what he brings: the lord's seat, the patrol or a building.
+// The row of a post in the current holding, which is the lord's seat, the patrol or a building. It shows the hero who
+// has the post, and the hero's effects.
 class CastleDeployItemUI : public RecyclerRow<DeployBuildingData>
 {
     void FindObjects() override;
@@ -20,6 +21,7 @@ class CastleDeployItemUI : public RecyclerRow<DeployBuildingData>
     bool IsPatrol() const;
 
     bool m_ShowsMilitary = false;
-    // "Queued" stands on a hero until a report has come after this time.
+    // The "Queued" marks, each with the time when its hero got the post. A mark disappears when the holding's next
+    // report has arrived.
     std::vector<std::pair<Ref<SceneObject>, DateTime>> m_ReadyMarks;
 };

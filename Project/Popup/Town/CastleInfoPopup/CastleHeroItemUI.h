@@ -1,5 +1,4 @@
-// A hero as the lord of the current holding, or as a candidate. The castle, the choice of a lord and the shrine show
-// them.
+// The rows of the lord of the current holding, and of the heroes who could take this post.
 #pragma once
 
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -7,11 +6,11 @@
 
 class View;
 
-// Fills a "Popup/Town/LordFiguresUI" of this width. Of another hero than the lord it tells what would change.
+// Fills the template "Popup/Town/LordFiguresUI". If `hero` isn't the lord, the figures show what would change.
 void ShowLordFigures(const View& slate, float width, const TerritoryHeroData& hero, bool isMilitary, int64_t countMax);
 
-// "Popup/Town/CastleHeroItemUI": what he would bring, and the button that appoints him. Without a hero it is empty.
-// Outside a list:
+// The row of a hero, with the hero's effects as a lord, and a button that makes this hero the lord. Without a hero it
+// is empty. The template is "Popup/Town/CastleHeroItemUI". Outside a list:
 //
 //     row = view["LordRow"]->Add<CastleHeroItemUI>([&](auto& row) { row.m_StretchXWidth = width; });
 //     row->Node().SetActive(true);
@@ -19,7 +18,8 @@ void ShowLordFigures(const View& slate, float width, const TerritoryHeroData& he
 class CastleHeroItemUI : public RecyclerRow<TerritoryHeroData>
 {
 public:
-    // Yields or arms. A tap turns the page; rows that share this turn together, once the owner draws them again.
+    // True if the row shows the effects on units, false for those on resources. The rows of a list share this value, so
+    // that they switch together.
     std::shared_ptr<bool> m_ShowsMilitary = std::make_shared<bool>();
     Handler<> m_TabChangeCallBack;
     Handler<> m_CompletedHireLordHeroCallback;
@@ -34,7 +34,8 @@ private:
     void OnHireBtnClick();
 };
 
-// "Popup/Town/CastleLordHeroItemUI": the lord with his greeting, which in a town the player may change.
+// The row of the lord with a greeting, which the player can change in a town. The template is
+// "Popup/Town/CastleLordHeroItemUI".
 class CastleLordHeroItemUI : public CastleHeroItemUI
 {
     void FindObjects() override;

@@ -6,7 +6,7 @@
 class LordInfoPageUI;
 class PlainListUI;
 
-// The castle: its state, who holds which post, the lord's standing, and the settings that the shop sells.
+// The castle: its state, the heroes at their posts, the summary of the lord, and the settings that the shop sells.
 class CastleInfoPopup : public BuildingInfoPopupBase
 {
 public:

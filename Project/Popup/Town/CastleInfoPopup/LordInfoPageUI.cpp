@@ -47,7 +47,7 @@ Lines AffairsLines(const LordInfoData& info)
     const std::pair<Message, int> rooms[] = {
         {LordInfoHiringHeroLeftCount, info.HiringHeroMaxCount() - info.m_HiringHeroCurrCount},
         {LordInfoKingdomResvilLeftCount, info.m_KingdomResvilMaxCount - info.m_KingdomResvilCurrCount},
-        // Nobody settles from a shrine.
+        // A new town can't be founded from a shrine.
         {LordInfoKingdomSettleLeftCount,
          CurrTerritory()->IsShrine() ? 0 : info.m_KingdomSettleMaxCount - info.m_KingdomSettleCurrCount}};
     for (const auto& [text, left] : rooms)
@@ -105,7 +105,7 @@ void LordInfoPageUI::OnCreate()
     holding.HeroStatResetCallBack.Add(HANDLER(DrawLord));
 }
 
-// The summary counts lines, buildings, units, and the heroes who are free.
+// The summary is outdated once the holding has changed, so it will be requested again.
 void LordInfoPageUI::OnHoldingChanged()
 {
     m_IsLordInfo = false;

@@ -4,12 +4,13 @@
 
 class CastleLordHeroItemUI;
 
-// "Popup/Town/LordInfoPageUI": the lord of the current holding, over the server's summary of the player, his affairs
-// and that holding.
+// Shows the lord of the current holding, and below it the server's summary of the player and the holding. The template
+// is "Popup/Town/LordInfoPageUI".
 class LordInfoPageUI : public Component
 {
 public:
-    // Asks for the summary the first time, and again once the holding has changed. It stays hidden until that has come.
+    // Requests the summary the first time, and again after the holding has changed. The page stays hidden until the
+    // summary has arrived.
     void Show(Handler<> onFailed);
     void Hide() { Node().SetActive(false); }
 

@@ -13,7 +13,7 @@ namespace
 {
 constexpr int64_t COUNT_MAX_STAT = 999;
 
-// A chosen hero counts from the next report on.
+// A newly chosen hero takes part in the patrol only from the holding's next report on. Until then, `mark` is shown.
 void ShowReadyMark(const View& mark, const Hero& chosen)
 {
     const TerritoryData& holding = *CurrTerritory();
@@ -88,7 +88,7 @@ void HeroPatrolPopup::SetCommonFrameUIData()
 
 void HeroPatrolPopup::SetUIData()
 {
-    // Who was chosen may have been dismissed through his card.
+    // The player may have dismissed a chosen hero through the hero's card.
     std::erase_if(m_SelectHeroList, [](int64_t hiredID) { return !CurrTerritory()->GetHeroData(hiredID); });
     SetInfoUIData();
     std::vector<Hero> heroes = CurrTerritory()->GetMovablePatrolableHeroDataList(true);
@@ -146,7 +146,7 @@ void HeroPatrolPopup::OnSortBtnClick()
 
 void HeroPatrolPopup::OnOkBtnClick()
 {
-    // The first is the master. In which order the others were chosen makes no difference.
+    // The first hero is the leader. The order of the others makes no difference.
     const bool isSame = std::ranges::is_permutation(m_SelectHeroList, m_OldSelectHeroList) &&
                         (m_SelectHeroList.empty() || m_SelectHeroList.front() == m_OldSelectHeroList.front());
     if (CurrTerritory()->IsShrine() || isSame)
@@ -158,7 +158,7 @@ void HeroPatrolPopup::OnOkBtnClick()
 
 void HeroPatrolPopup::CheckHeroArmUnit()
 {
-    // A patrol that has set out may be larger than what is allowed now.
+    // The current patrol may have more heroes than are allowed now.
     if (const int most = Tuning().m_PatrolHeroMaxCount; std::ssize(m_SelectHeroList) > most)
         return GL::Inst().ShowAlertPopup(Message::InvalidTargetTitle, Words(Message::HeroPatrolMax, most));
     const bool leadUnits = std::ranges::any_of(CurrTerritory()->GetHeroData(m_SelectHeroList),

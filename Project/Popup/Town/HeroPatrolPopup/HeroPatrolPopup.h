@@ -6,8 +6,7 @@
 class PlainListUI;
 struct TerritoryHeroData;
 
-// The player chooses who patrols the current holding. The first whom he chooses is the master, who keeps what they
-// find.
+// The player chooses the heroes who patrol the current holding. The first one is the leader, who keeps what they find.
 class HeroPatrolPopup : public Main2FramePopupBase
 {
 private:
@@ -21,7 +20,7 @@ private:
     void Send();
 
     Ref<PlainListUI> m_List;
-    // Hired IDs: of the patrol as it stands, and as it is chosen.
+    // The hired IDs of the current patrol, and those of the new choice.
     std::vector<int64_t> m_OldSelectHeroList;
     std::vector<int64_t> m_SelectHeroList;
 };

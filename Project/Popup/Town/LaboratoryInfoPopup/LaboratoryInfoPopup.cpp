@@ -12,7 +12,7 @@ using GLEnum::TechCategory;
 
 namespace
 {
-// For the buttons that choose the view.
+// The tip bar keeps this width free for the buttons that choose the view.
 constexpr float TIP_SPACE = 400;
 } // namespace
 
@@ -20,7 +20,7 @@ constexpr float TIP_SPACE = 400;
 class LaboratoryInfoPopupContentsUI : public RecyclerView
 {
 public:
-    // Always begins with those that can be studied.
+    // Always starts with the technologies that can be studied.
     void SetActiveTab(int tabIndex)
     {
         m_Category = TechCategory(tabIndex);

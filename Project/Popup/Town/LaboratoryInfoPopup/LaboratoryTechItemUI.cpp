@@ -24,7 +24,8 @@ using enum Message;
 
 namespace
 {
-// Which figures show what a technology changes. Its first effect in this order decides.
+// Returns which figures BuffInfoPopup shows for a technology. The effects are checked in groups, and the first group
+// that contains one of the technology's effects decides.
 BuffInfoType InfoTypeOf(const TechnologyData& tech)
 {
     using enum GLEnum::BuffEffectType;

@@ -9,7 +9,7 @@ struct TechnologyData;
 // What a technology gives at this level, in words.
 DisplayText TechEffectText(const TechnologyData& tech, int level);
 
-// A technology in the laboratory: what its next level gives and costs, or its research, or that it is at its highest.
+// The row of a technology: the effect and cost of its next level, or its current research, or that it is complete.
 class LaboratoryTechItemUI : public RecyclerRow<TechnologyData>
 {
 public:

@@ -5,17 +5,18 @@
 class CastleHeroItemUI;
 class PlainListUI;
 
-// "Popup/Town/LordChoiceUI": those who could become the lord of the current holding, and perhaps the lord above them.
+// Lists the heroes who could become the lord of the current holding, with or without the current lord above them. The
+// template is "Popup/Town/LordChoiceUI".
 class LordChoiceUI : public Component
 {
 public:
-    // Builds the list anew; without the lord's row it takes that one's room.
+    // Builds the list again. Without the lord's row, the list takes up that space too.
     void Show(bool withLord);
     void Hide() { Node().SetActive(false); }
 
-    // In place of the player's order of heroes: the free and the great come first.
+    // If true, free heroes come first, then those of a high grade. Otherwise the player's own sort order counts.
     bool m_RanksCandidates = false;
-    // Each time the list is filled, with whether anybody is in it.
+    // Called each time the list is filled, with whether there are any candidates.
     Handler<bool> m_OnListed;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The lord of the current holding, over those who could take his place.
+// Shows the lord of the current holding, and below it the heroes who could take this post.
 class LordSelectPopup : public MainFramePopupBase
 {
 private:

@@ -6,7 +6,7 @@
 class TerritoryData;
 struct TechnologyData;
 
-// A technology in the current holding: what it gives and asks. Here the player hides it, or gives up a level.
+// A technology in the current holding: its effects and requirements. The player can hide it here, or give up a level.
 class TechProfilePopup : public MiniFramePopupBase
 {
 public:

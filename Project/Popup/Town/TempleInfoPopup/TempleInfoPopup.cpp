@@ -40,7 +40,7 @@ bool IsHoldingFull()
     return CurrTerritory()->HiredHeroCount() >= CurrTerritory()->HiringHeroMaxCount();
 }
 
-// Studying is advised only while an art can still make room.
+// The message that no more heroes can be hired. It recommends studying if a technology can still raise the limit.
 DisplayText NoRoomText()
 {
     return CurrTerritory()->CanStudyRaise(GLEnum::BuffEffectType::TerritoryHeroMaxCount)
@@ -53,7 +53,8 @@ int64_t RefreshPrice()
     return User().GetDiaCount(WaitKind::Temple, CurrTerritory()->TempleHeroRemainingSeconds());
 }
 
-// For what a question leads to: when their wait ends behind it, they leave by themselves, and nothing is paid for it.
+// Returns a function that calls `act` only if the present visitors are still there. They may leave while the player is
+// answering a question.
 std::function<void()> WhileTheyStay(std::function<void()> act)
 {
     return [act = std::move(act), end = User().m_TempleHeroUpdateTime]
@@ -155,7 +156,7 @@ void TempleInfoPopup::SetCommonFrameUIData()
     holding.TempleHeroUpdatedCallBack.Add(HANDLER(ResetTempleHeroListItem));
     const auto redraw = [this]
     {
-        // Once their time is up they have gone, and the next ones are on their way.
+        // Don't show visitors whose time is over. The next ones have already been requested.
         if (Holding().TempleHeroRemainingSeconds() > 0)
             ShowVisitors();
     };
@@ -189,7 +190,7 @@ void TempleInfoPopup::ResetTempleHeroListItem()
     ShowVisitors();
 }
 
-// The same visitors stay where the list is scrolled to.
+// Keeps the scroll position if the list is already shown.
 void TempleInfoPopup::ShowVisitors()
 {
     if (Tab(ActiveTab()) != Tab::Employ)
@@ -213,7 +214,7 @@ void TempleInfoPopup::ShowVisitors()
     Holding().TerritoryBuildingStatusChangedCallBack.Raise();
 }
 
-// The pause lets the server's clock get there too.
+// Waits a second before asking for the next visitors, since the server's clock may be slightly behind.
 Routine TempleInfoPopup::Renew()
 {
     m_List->Clear();
@@ -225,7 +226,7 @@ void TempleInfoPopup::FollowVisitors()
 {
     if (IsPopupClosed())
         return;
-    // A reply may have set the clock back meanwhile, or brought them.
+    // A reply may have corrected the clock meanwhile, or brought the next visitors.
     if (Holding().TempleHeroRemainingSeconds() > 0)
         return ShowVisitors();
     HttpNetMgr().TempleHeroList(Reply().Unasked(HANDLER(FollowVisitors)).Failed(HANDLER(ClosePopup)));

@@ -31,13 +31,14 @@ private:
     void OnCountPlusBtnClick();
     void BuyHiringLine(int64_t price);
 
-    // A reply builds the list anew before it is answered here, so no row could do these.
+    // Don't move these functions to the rows of the list: the server's reply destroys the rows before the callbacks are
+    // called.
     void Hire(const Ptr<HeroUnitData>& hero, bool onlyCollects);
     void OfferChange(const Ptr<HeroUnitData>& hero);
     void Change(const Ptr<HeroUnitData>& hero);
 
     Ref<PlainListUI> m_List;
     RoutineHandle m_Renewal;
-    // He is asked about the first ticket of each visit.
+    // Only the first use of a ticket after the popup was opened asks the player for confirmation.
     bool m_IsFirstFreeUpdate = true;
 };

@@ -42,7 +42,7 @@ void AllTradePopup::SetCommonFrameUIData()
     view.OnTap("Cancel", HANDLER(ClosePopup));
 }
 
-// More towns may be ready by now, and each costs. Then the player is asked anew.
+// If more towns can trade by now, the total price is higher, so the player is asked again.
 void AllTradePopup::OnBtnOKClick()
 {
     const auto goOn = [this](const AllTradeInfoCBData& outlook)

@@ -4,11 +4,11 @@
 
 struct AllTradeInfoCBData;
 
-// Every town that can trade does so at once, for a price a town.
+// Lets every town that can trade do so at once, for a price per town.
 class AllTradePopup : public MiniFramePopupBase
 {
 public:
-    // Asks the server how many can, and opens if any.
+    // Asks the server how many towns can trade, and opens the popup if there are any.
     static void Offer();
 
 private:

@@ -19,7 +19,8 @@ using namespace LordViews;
 namespace
 {
 constexpr float MANAGE_SPACE = 200;
-// So many of the first places wear a medal.
+// The first CONTRIBUTION_HIGH members of the family get the better medal. The members after them, up to number
+// CONTRIBUTION_LOW, get the simple medal.
 constexpr int CONTRIBUTION_HIGH = 10;
 constexpr int CONTRIBUTION_LOW = 50;
 
@@ -28,7 +29,8 @@ bool HasNewFamilyRequest()
     return Config().IsNewFamily(CurrTerritory()->m_LastReqFamilyTime);
 }
 
-// The model tells the list of it, also when there was none left.
+// RECEIVE_FAIL_NODATA means that there was no bonus left. Nothing needs to be done then, since the reply has already
+// cleared the bonus in the model and updated the list.
 void CollectBonus(int64_t userID, Vec2 place)
 {
     using Result = FamilyBonusDiaReceiveCBData;

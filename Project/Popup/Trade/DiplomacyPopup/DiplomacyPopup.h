@@ -8,11 +8,11 @@ class NeighborListUI;
 class PlainListUI;
 struct FamilyLandData;
 
-// The current holding among the others: neighbours, promotions, the family, the boards. Its tabs are DiplomacyType's.
+// The contacts of the current holding, in the tabs of DiplomacyType: neighbours, promotions, the family and boards.
 class DiplomacyPopup : public TabbedFramePopupBase
 {
 public:
-    // The first tab lists only this neighbour, unless it is -1.
+    // If not -1, the first tab lists only this neighbour.
     int64_t m_TargetTerritoryID = -1;
 
 private:
@@ -32,7 +32,7 @@ private:
     void OnFamilyManagerBtnClick();
 
     Ref<NeighborListUI> m_Neighbors;
-    // Of the other three tabs. The promotions and the family grow by a page when they are pulled past their end.
+    // The list on every tab except the first. When the player drags it past its end, the next page is loaded.
     Ref<PlainListUI> m_List;
     int m_NextPage = 0;
     int m_CountPerPage = 0;

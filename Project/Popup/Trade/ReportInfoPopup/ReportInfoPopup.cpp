@@ -25,7 +25,7 @@ constexpr float BUTTON_STEP = 78;
 constexpr int BANDIT_CAMP = 1;
 
 using SecondsLeftOf = int64_t (TerritoryData::*)() const;
-// In the order of ReportInfoType.
+// Indexed by ReportInfoType.
 constexpr SecondsLeftOf EVENTS[] = {
     &TerritoryData::GetUpdateTradeRemainSeconds,           &TerritoryData::GetUpdateTempleHeroListRemainSeconds,
     &TerritoryData::GetUpdateHeroDrillRemainSeconds,       &TerritoryData::GetShieldRemainSeconds,
@@ -39,7 +39,7 @@ void AimAt(BuildingType building, int tab, int subTab = 0)
     GL::Inst().SetTargetSubTabIndex(subTab);
 }
 
-// From another map it leads to the holding first.
+// If another map is open, goes to the holding first.
 void OpenBuilding(BuildingType building)
 {
     constexpr int WORK_TAB = 1;
@@ -49,7 +49,7 @@ void OpenBuilding(BuildingType building)
     HoldingSwitch::RequestTerritoryInfo();
 }
 
-// It may come as a text. What is unreadable is 0.
+// The server may send the number as a string. Returns 0 if it can't be parsed.
 int64_t NumberIn(const Json& values, std::string_view key)
 {
     const std::string text = values[key].IsString() ? values[key].AsString() : values[key].ToText();
@@ -116,7 +116,7 @@ void ReportInfoPopup::SetUpButtons()
                                                     {"Attack", !User().IsBeginnerKingdom()},
                                                     {"Training", trains},
                                                     {"SpecialTraining", trains}};
-    // What is hidden leaves no gap.
+    // Hidden buttons leave no gap.
     float y = view["ReadyBtn"]->Position().y;
     for (const auto& [button, isShown] : actions)
     {

@@ -6,11 +6,11 @@
 
 class TerritoryData;
 
-// The status board of the current holding: its next report, what else is to come, and the ways to do more.
+// The status of the current holding: its next report, other coming events, and buttons for what the player could do.
 class ReportInfoPopup : public MiniFramePopupBase
 {
 public:
-    // Also before it has loaded.
+    // May also be called before the popup has loaded.
     void UpdatePopupHeight(float height);
 
 private:
@@ -23,6 +23,6 @@ private:
     void OpenTraining(GLEnum::TrainingHeroInfoType tab, int subTab);
 
     Ptr<TerritoryData> m_TerritoryData;
-    // Those that have a row.
+    // The events that have a row now.
     std::vector<GLEnum::ReportInfoType> m_Events;
 };

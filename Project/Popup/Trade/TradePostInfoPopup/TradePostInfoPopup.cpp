@@ -69,7 +69,7 @@ void TradePostInfoPopup::OnTabShown(int tabIndex)
         SetTradeInfoList();
 }
 
-// It proposes to take all.
+// Shows the town's profit from trade. At first, the amount to collect is the whole profit.
 void TradePostInfoPopup::ShowProfit()
 {
     if (Tab(ActiveTab()) != Tab::TradeManage)
@@ -89,7 +89,7 @@ void TradePostInfoPopup::ShowProfit()
     view.Show("Choice", gold > 0);
     view.Show("Collect", gold > 0);
     view.Show("Unable", gold <= 0);
-    // What he has chosen stays while there is as much.
+    // The amount that the player has chosen stays until the profit changes.
     if (std::exchange(m_ShownProfit, gold) != gold)
         m_Amount->SetRange(1, gold, gold);
 }
@@ -131,7 +131,8 @@ void TradePostInfoPopup::ShowTradeInfo()
         m_StatusList->Show<TradeInfoItemUI>("TradeInfoItemUI", Holding().GetTradeStatusDataList());
 }
 
-// What one has brought waits here, and stands in its partner's row. The open page follows in silence.
+// A caravan that has arrived changes the profit and the row of its trade partner. If the tab with the trade partners is
+// open, they are read again without a loading cover.
 void TradePostInfoPopup::OnCaravansChanged()
 {
     ShowProfit();

@@ -7,14 +7,14 @@ class CountChoiceUI;
 class NeighborListUI;
 class PlainListUI;
 
-// The trade post: its state, the profit that waits there, the neighbours, and what trade with each has brought. Its
-// tabs are TradePostInfoType's.
+// The trade post: its state, the profit to collect, the neighbours, and the results of the trade with each of them. The
+// tabs are those of TradePostInfoType.
 class TradePostInfoPopup : public BuildingInfoPopupBase
 {
 public:
     TradePostInfoPopup() : BuildingInfoPopupBase(GLEnum::PopupType::TradePostInfoPopup, int(Tab::Count)) {}
 
-    // The list of neighbours has only this one, unless it is -1.
+    // If not -1, the list of neighbours shows only this one.
     int64_t m_TargetTerritoryID = -1;
 
 private:

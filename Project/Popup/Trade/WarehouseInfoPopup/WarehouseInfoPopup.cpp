@@ -17,7 +17,7 @@ constexpr int64_t MAX_ELEMENTS = 9'999'999;
 constexpr int64_t MAX_RESOURCES = 999'999'999'999;
 constexpr float CAPACITY_SPACE = 240;
 
-// A line of the table. Tells whether anything is at risk.
+// Fills a line of the table. Returns whether any of this stock is at risk.
 bool ShowRisk(View line, int64_t count, int64_t hidden, bool canBeLooted = true)
 {
     const auto colored = [](Message format, int64_t value)
@@ -123,7 +123,7 @@ void WarehouseInfoPopup::LeaveItems()
 
 void WarehouseInfoPopup::OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Ptr<HeroItemData> definition)
 {
-    // Saving reads the items anew.
+    // `SaveThen` reads the items again, so the item must be looked up by its ID.
     const auto open = [this, definition, gainedID = item->m_ItemGainedID]
     {
         if (const Ptr<ItemGainedData> record = m_TerritoryData->GetItemGainedData(gainedID);

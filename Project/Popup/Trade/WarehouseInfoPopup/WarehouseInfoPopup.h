@@ -7,8 +7,8 @@
 struct HeroItemData;
 struct ITerritoryHeroItemData;
 
-// The warehouse: its state, the five elements, the stored items, and what it hides from looters. Its tabs are
-// WarehouseInfoType's.
+// The warehouse: its state, the five elements, the stored items, and what it hides from looters. The tabs are those of
+// WarehouseInfoType.
 class WarehouseInfoPopup : public BuildingInfoPopupBase
 {
 public:
