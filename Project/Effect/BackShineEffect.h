@@ -2,11 +2,11 @@
 
 #include "Project/Effect/Common/TimedEffect.h"
 
-// Two wheels of rays that turn against each other and flicker. They go with their parent.
+// Two wheels of rays that turn in opposite directions and flicker. They stay as long as their parent exists.
 class BackShineEffect : public TimedEffect
 {
 public:
-    // Starts again, with the fields as they are now.
+    // Restarts the effect with the current values of the fields.
     void ShowEffect();
 
     Vec2 m_Position;

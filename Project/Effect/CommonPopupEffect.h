@@ -2,7 +2,7 @@
 
 #include "Project/Effect/Common/FlyingEffect.h"
 
-// The icon of an exploration, construction, research or drill that has begun rises from its button.
+// The icon of an exploration, construction, research or drill that has just begun. It rises from the tapped button.
 class CommonPopupEffect : public FlyingEffect
 {
 public:

@@ -34,7 +34,7 @@ std::string CountOf(const CommonRewardBase& reward)
            (reward.m_RewardType == QuestRewardType::GuildTogetherness ? StringUtil::GetPercentSimbol() : "");
 }
 
-// A gain is stamped with the seal; what is spent leaves in silence.
+// A gain has a sound. A loss has one only if the reward is a `PreferPoint`.
 GLEnum::GlobalSound SoundOf(const CommonRewardBase& reward)
 {
     using enum GLEnum::GlobalSound;
@@ -59,7 +59,7 @@ void CommonRewardEffect::OnCreate()
 
 void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay)
 {
-    // The copy loses the derived class, which may compute the count.
+    // The copy is a plain CommonRewardBase. So store the count, which a derived class may compute.
     CommonRewardBase shown = reward;
     shown.SetRewardCount(reward.RewardCount());
     const auto setParameters = [=](CommonRewardEffect& effect)

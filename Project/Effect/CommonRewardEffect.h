@@ -3,7 +3,7 @@
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Effect/Common/FlyingEffect.h"
 
-// What was gained or spent flies up with its icon, name and amount.
+// Shows what was gained or spent: an icon that flies up, with the name and the amount.
 class CommonRewardEffect : public FlyingEffect
 {
 public:
@@ -15,5 +15,5 @@ private:
     void OnCreate() override;
 };
 
-// Shows this effect: it starts at `from`, rises by `rise`, and is scaled from the first of `scales` to the second.
+// Shows a CommonRewardEffect that starts at `from`, rises by `rise`, and is scaled from `scales.x` to `scales.y`.
 void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay = 0);

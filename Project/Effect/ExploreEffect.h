@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// The sign of a hero setting out to explore: it stands for a moment, and fades.
+// The sign that a hero has set out to explore. It is shown for a moment, and fades out.
 class ExploreEffect : public Component
 {
 public:

@@ -17,7 +17,7 @@ constexpr float CLOUD_INTERVAL = 8;
 constexpr float VELOCITY_MIN = 40;
 constexpr float VELOCITY_MAX = 70;
 
-// The noise has so many cells each way.
+// The clouds are computed on a grid over the map, with this number of cells in each direction.
 constexpr int GRID = 80;
 constexpr size_t MOST_PUFFS = 2000;
 
@@ -33,7 +33,7 @@ Color Grey(float lightness, float alpha)
     return {grey, grey, grey, uint8_t(alpha * 255)};
 }
 
-// The originals are the first children; their copies come after them.
+// Copies one of the first `originals` children of `effect`, chosen at random. The other children are earlier copies.
 Ref<SceneObject> CopyOfAny(SceneObject& effect, size_t originals)
 {
     const Ref<SceneObject> copy = effect.Child(size_t(Between(0, int(originals))))->Copy();
@@ -51,7 +51,7 @@ Wait Pause(float seconds, Clock clock)
     return clock == Clock::Real ? RealSeconds(seconds) : Seconds(seconds);
 }
 
-// From just outside the left edge to just outside the right one, where it goes.
+// Moves the flyer from just outside the left edge to just outside the right edge, and then destroys it.
 void FlyAcross(const Ref<SceneObject>& flyer, float mapWidth, float fromY, float toY, float speedFactor, Clock clock)
 {
     const float edge = (mapWidth + SizeOf(*flyer).x) / 2;
@@ -122,7 +122,7 @@ void MapRealCloudEffect::OnStart()
                 continue;
             const Vec2 place =
                 cell * Vec2{float((column + offsetX) % GRID - GRID / 2), float((row + offsetY) % GRID - GRID / 2)};
-            // Neighbours go at their own paces, so that the clouds keep changing their shapes.
+            // Neighbouring puffs have different speeds, so that the clouds keep changing their shapes.
             const float pace = 0.5f + std::abs(std::sin(float(column - GRID)));
             for (int layer = 0; layer < m_Sky.depth && m_Homes.size() < MOST_PUFFS; ++layer)
             {
@@ -155,7 +155,7 @@ void MapRealCloudEffect::OnUpdate()
     const float step = App().Time().Delta();
     for (size_t index = 0; Particles::Particle & puff : m_Puffs->Living())
     {
-        // Before it would end in this frame.
+        // Restart the life of a puff shortly before its end, since the puff would disappear then.
         if (puff.age + step > puff.life * 0.95f)
             puff.age = 0;
         if (puff.place.x > corner.x || puff.place.y > corner.y)

@@ -1,44 +1,46 @@
 #pragma once
-// What passes over a map. Each lies in the middle of the map, whose size it is told.
+// Birds and clouds that pass over a map. The effects are placed in the middle of the map and are told its size.
 
 #include "Engine/Interface/Particles.h"
 
-// How the sky of a map looks.
+// How the sky of a map looks. Its soft clouds consist of puffs. A noise function decides which cells of a grid over the
+// map contain puffs.
 struct MapSky
 {
     float birdScale = 1;
     float birdSpeed = 1;
-    // Cells of the noise a second, to the right; units a second upwards.
+    // `cloudSpeed` is in cells per second, to the right. `cloudRise` is in units per second, upwards.
     float cloudSpeed = 1;
     float cloudRise = 0;
-    // The higher, the fewer of a dense field's puffs are left out.
+    // With a higher quality, a dense sky has more puffs.
     int quality = 10;
-    // How far below the noise's crest a cloud begins.
+    // There are clouds wherever the noise is higher than 1 - density.
     float density = 0.3f;
     float cloudSize = 20;
     float cloudOpacity = 0;
-    // Seconds, more or less. A puff never goes, but begins its life anew.
+    // In seconds, varied by up to a third. At the end of its life a puff starts again.
     float cloudLifetime = 6;
-    // Taken off the light of the densest puffs, and off that of all.
+    // From 0 (white) to 1 (black). `darkness` applies fully only to the densest puffs, `darknessExtra` to all puffs.
     float darkness = 0.45f;
     float darknessExtra = 0;
-    // A factor on every puff.
+    // A factor for the size of every puff.
     float sizeExtra = 1;
-    // Puffs for each crest of the noise, and how many of its widest waves cross the map.
+    // `depth` is the number of puffs in each cloudy cell. With a larger `scale`, the clouds are smaller and more
+    // numerous.
     int depth = 1;
     float scale = 10;
 };
 
 inline constexpr MapSky HOLDING_SKY{1.5f, 2, 0.8f, 5, 3, 0.001f, 130, 0.4f, 30, 0.01f};
 inline constexpr MapSky KINGDOM_SKY{1, 1, 0.5f, -7, 5, 0.01f, 100, 0.45f, 30, 0.01f};
-// Of the world and of the army bases.
+// For the map of the world and that of the army bases.
 inline constexpr MapSky WORLD_SKY{1, 1, 0.3f, 0.5f, 5, 0.02f, 40, 0.6f, 30, 0.01f};
 
-// Starts the birds, and the clouds in the parent's "Haze": a panel between the ground and what stands on it, so that
-// they never whiten a name.
+// Starts the birds and the clouds. The clouds are in the parent's "Haze", a panel between the ground and the objects on
+// it, so that they never cover a name.
 void ShowMapEffects(const Ref<SceneObject>& parent, Vec2 mapSize, const MapSky& sky);
 
-// Now and then, a flight of birds climbs across the map from the lower left.
+// Every 20 seconds, a flock of birds crosses the map, upwards from the lower left.
 class MapBirdEffect : public Component
 {
 public:
@@ -51,7 +53,7 @@ private:
     Routine Launch();
 };
 
-// Now and then, a painted cloud drifts across.
+// Every 8 seconds, a painted cloud crosses the map.
 class MapCloudEffect : public Component
 {
 public:
@@ -63,7 +65,7 @@ private:
     Routine Launch();
 };
 
-// Soft clouds, of a puff for each crest of a noise. What leaves the map comes back on its left.
+// Soft clouds, which consist of many puffs (see MapSky). A puff that leaves the map returns on the left.
 class MapRealCloudEffect : public Component
 {
 public:
@@ -77,6 +79,6 @@ private:
     Particles::Particle PuffAt(float noise) const;
 
     Ref<Particles> m_Puffs;
-    // Of each puff, the height at which it comes back.
+    // For each puff, the height at which it returns on the left.
     std::vector<float> m_Homes;
 };

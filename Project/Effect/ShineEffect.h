@@ -2,7 +2,7 @@
 
 #include "Project/Effect/Common/TimedEffect.h"
 
-// Rays that turn and pulse behind something new, until their owner has the EffectManager end them.
+// Rotating and pulsing rays behind something new. They stay until their owner ends them through the EffectManager.
 class ShineEffect : public TimedEffect
 {
 public:
@@ -11,7 +11,7 @@ public:
     Vec2 m_Position;
     Vec2 m_FromScale{1, 1};
     Vec2 m_ToScale{1, 1};
-    // Of one swing; 0 or less: the default.
+    // The seconds of one pulse. If 0 or less, DEFAULT_DURATION is used.
     float m_Duration = 0;
 
 private:

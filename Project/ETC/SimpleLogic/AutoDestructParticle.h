@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// Removes its object once the particles at and below it have died: <auto-destruct only-deactivate="yes"/>.
+// Destroys its object when all particles in it are gone, or only hides it: <auto-destruct only-deactivate="yes"/>.
 class AutoDestructParticle : public Component
 {
 public:

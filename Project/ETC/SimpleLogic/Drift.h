@@ -2,9 +2,11 @@
 
 #include "Engine/Scene/Component.h"
 
-// Carries its object across the sky for ever: what leaves the span on one side comes back on the other.
+// Moves its object sideways forever. When the object leaves the span on one side, it returns on the other.
 //
-//   <drift speed="-8" span="2200"/>     units a second, to the right; the span lies around the parent's origin
+//   <drift speed="-8" span="2200"/>
+//
+// `speed` is in units per second, and positive to the right. The middle of the span is the parent's origin.
 class Drift : public Component
 {
 public:

@@ -2,11 +2,12 @@
 
 #include "Engine/Scene/Component.h"
 
-// Shows a row of sprites in turn, round and round, beginning with the one that its object has.
+// Shows a series of sprites in a loop, beginning with the one that its object has.
 //
 //   <sprite name="Crane" atlas="Weather" sprite="Crane_03"> <flipbook frames="8" rate="10"/> </sprite>
 //
-// The names end in two digits, from 00 on. `rate` is in frames a second. With loop="no" it stays on the last.
+// The sprite names end in two digits, starting with 00. `rate` is in sprites per second. With loop="no", the last
+// sprite stays.
 class Flipbook : public Component
 {
 public:

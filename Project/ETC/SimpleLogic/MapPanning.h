@@ -4,25 +4,28 @@
 
 class Camera;
 
-// On what takes the drags of a map: the camera follows the finger over a background, and after a throw glides on for a
-// moment. It never sees past the background, to which its view is fitted at the start.
+// Lets the player drag a map. The camera follows the finger, and glides on for a moment after a quick drag. It never
+// shows anything outside the background. If its view is larger than the background, it is made smaller at the start.
 //
-//   <map-panning camera="Camera" background="Ground" clock="game"/>     paths from the parent of its object
+//   <map-panning camera="Camera" background="Ground" clock="game"/>
+//
+// `camera` and `background` are paths that begin at the parent of the component's object.
 class MapPanning : public TouchListener
 {
 public:
     static constexpr float PANNING_FADE_DURATION = 0.8f;
 
     Ref<Camera> m_PanningCamera;
-    // Without a widget its scale is its size.
+    // The background. If it has no widget, its scale is used as its size.
     Ref<SceneObject> m_PanningObject;
-    // In game time the map stands still with the game.
+    // With Clock::Game, the map can't be moved while the game is paused.
     Clock m_Clock = Clock::Game;
 
     void AdjustResolution();
-    // Steps are screen pixels, as the finger goes.
+    // Moves the map with the finger by `delta`, in screen pixels.
     void DoPanning(Vec2 delta);
-    // Without a step, that of the last drag counts. A finger that has hardly moved throws nothing.
+    // Lets the map glide on in the direction of `delta`, a step in screen pixels. If `delta` is (0, 0), the last step
+    // of the drag is used. After a step of a pixel or less, the map doesn't glide.
     void StartFadeAnim(Vec2 delta);
     void StopFadeAnim() { m_Gliding.Stop(); }
 

@@ -2,8 +2,8 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// While the game practically stands still, particles go on in real time: those at and below its own object, or the one
-// that it names (see FindNear): <particles-in-pause of="Sparks"/>.
+// Lets all particles in an object run in real time while the game is paused: <particles-in-pause of="Sparks"/>. `of` is
+// the object's name (see FindNear). Without `of`, it is the component's own object.
 class ParticleIgnoreTimeScale : public Component
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// The particles at and below its object run in real time, whatever the game's pace: <particles-in-real-time/>.
+// Lets all particles in its object run in real time instead of game time: <particles-in-real-time/>.
 class ParticleTimeScaleIgnore : public Component
 {
 private:

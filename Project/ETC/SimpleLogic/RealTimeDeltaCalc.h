@@ -2,16 +2,17 @@
 
 #include <optional>
 
-// Measures real time, whatever the game's time scale, and hands it out in whole milliseconds.
+// Measures real time, which doesn't depend on the game's time scale, in steps of whole milliseconds.
 class RealTimeDeltaCalc
 {
 public:
     void Reset() { *this = {}; }
     void StartCalc();
-    // The seconds since the last call; the first gives 0. What is left of a millisecond comes with a later call.
+    // The seconds since the last call, rounded to milliseconds, or 0 at the first call. The next call makes up for the
+    // rounding.
     float UpdateRealTimeDelta();
 
 private:
-    // The real time up to which everything has been handed out.
+    // `UpdateRealTimeDelta` has measured the real time up to this moment. Empty before its first call.
     std::optional<double> m_HandedOut;
 };

@@ -7,8 +7,8 @@ class Widget;
 
 NAMED_ENUM(RenderType, FRONT, BACK);
 
-// Keeps the particles at and below its object just in front of a widget of the same panel, or just behind it, wherever
-// that one's depth goes: <render-beside target="Portrait" type="back"/> (see FindNear).
+// Keeps all particles in its object just in front of a widget of the same panel, or just behind it, even when the
+// widget's depth changes: <render-beside target="Portrait" type="back"/> (see FindNear).
 class RenderQueueModifier : public Component
 {
 public:

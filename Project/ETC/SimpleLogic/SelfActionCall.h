@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// <self-action/> lets the end of a template's animation destroy or hide its own object.
+// With <self-action/>, an animation in a template can destroy or hide its own object when it ends.
 class SelfActionCall : public Component
 {
 public:

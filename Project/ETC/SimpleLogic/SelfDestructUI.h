@@ -2,16 +2,16 @@
 
 #include "Engine/Scene/Component.h"
 
-// Destroys its object after seconds of game time: <self-destruct time="2"/>.
+// Destroys its object after `time` seconds of game time: <self-destruct time="2"/>.
 class SelfDestructUI : public Component
 {
 public:
-    // Starts one more countdown; the first to end counts.
+    // Starts a countdown in addition to those that are already running. The first one to end destroys the object.
     void SetSelfDestructUI(float time);
 
     void Read(const Attributes& attributes) override;
 
-    // Below 0: no countdown starts by itself.
+    // If negative, no countdown starts by itself.
     float m_Time = -1;
 
 private:

@@ -2,11 +2,11 @@
 
 #include "Engine/Scene/Component.h"
 
-// Puts its object's widget, mostly particles, at a fixed place of its panel's order: <render-queue queue="3200"/>.
+// Draws its object's widget, usually particles, at a fixed depth in its panel: <render-queue queue="3200"/>.
 class SetRenderQueue : public Component
 {
 public:
-    // The queue of a widget of depth 0.
+    // The queue number of a widget with depth 0.
     static constexpr int INTERFACE_QUEUE = 3000;
 
     int renderQueue = 3200;

@@ -2,5 +2,5 @@
 
 #include "Engine/Scene/Timer.h"
 
-// Calls back at an interval, in game time or in real time; it is stopped by destroying it.
+// Calls a handler at regular intervals, in game time or in real time. To stop it, destroy it.
 using SimpleTimer = Timer;

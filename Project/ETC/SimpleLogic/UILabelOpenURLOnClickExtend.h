@@ -2,8 +2,8 @@
 
 #include "Engine/Interface/TouchArea.h"
 
-// Opens the [url] of its object's label that the player taps: <label-links can-open="yes"/>. Its owner allows that only
-// for texts that the server wrote.
+// Opens the [url] that the player taps in the label of its object: <label-links can-open="yes"/>. Allow this only for
+// texts that come from the server itself, not from other players.
 class UILabelOpenURLOnClickExtend : public TouchListener
 {
 public:

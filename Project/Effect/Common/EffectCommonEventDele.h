@@ -3,7 +3,7 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/MainScreen.h"
 
-// Ends the effect on its object. A tween of a template may name either operation as its end:
+// Destroys its own object, an effect, when a tween ends. The tween names one of the two Destroy functions below:
 //
 //   <effect-end type="ShineEffect"/>  <tween-alpha to="0" end="DestroyViaEffectManager"/>
 class EffectCommonEventDele : public Component
@@ -11,7 +11,7 @@ class EffectCommonEventDele : public Component
 public:
     EffectCommonEventDele();
 
-    // Adds one to the effect, and gives the handler that ends it.
+    // Adds this component to the effect, and returns a handler that ends the effect.
     static Handler<> EndOf(SceneObject& effect, GLEnum::EffectType type);
 
     void DestroyViaEffectManager();

@@ -3,7 +3,8 @@
 #include "Project/Data/GLEnum/MainScreen.h"
 #include "Project/Effect/Common/TimedEffect.h"
 
-// An icon that flies from one place of its parent to another, fades there, and ends by itself.
+// An icon that flies from one position to another, fades out there, and ends by itself. The positions are relative to
+// the parent.
 class FlyingEffect : public TimedEffect
 {
 public:

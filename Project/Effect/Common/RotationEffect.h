@@ -3,7 +3,8 @@
 #include "Engine/Core/Geometry.h"
 #include "Engine/Scene/Component.h"
 
-// Turns its object for ever, in game time: <rotation turns="-0.5"/>, with one number (about z) or three.
+// Rotates its object forever, in game time: <rotation turns="-0.5"/>. `turns` is in turns per second, either one number
+// for the z axis or three numbers.
 class RotationEffect : public Component
 {
 public:

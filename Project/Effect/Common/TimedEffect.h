@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// An effect that runs in game time, unless it is told to go on while the game stands still.
+// An effect that runs in game time, or, with m_IgnoreTimeScale, in real time even while the game is paused.
 class TimedEffect : public Component
 {
 public:

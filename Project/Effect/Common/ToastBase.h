@@ -15,11 +15,11 @@ public:
     ToastBase() { m_IgnoreTimeScale = true; }
 
     std::string m_Message;
-    // 0 or less: the default.
+    // In seconds. If 0 or less, DEFAULT_DURATION is used.
     float m_Duration = 0;
 
 protected:
-    // Background and label are each that much narrower than the screen; the background grows with the text.
+    // `bgInset` and `labelInset`: how much narrower than the screen the background and the label are.
     void Show(std::string_view bgPath, float bgInset, std::string_view labelPath, float labelInset, Handler<> onGone);
 
 private:
