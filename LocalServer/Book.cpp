@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-// From keys such as "ReqGold".
+// Reads a price from keys such as "ReqGold", where "Req" is the prefix.
 Price CostOf(const Json& row, const std::string& prefix)
 {
     using enum Resource;
@@ -26,7 +26,7 @@ Requirements RequirementsOf(const Json& row)
         needs.Buildings[BuildingType(need["ReqBuildingType"].AsInt())] = need["ReqBuildingLevel"].AsInt();
     for (const Json& need : row["ReqTechList"].Items())
     {
-        // The arts' own table spells the keys without "Req".
+        // The table of technologies has these keys without "Req".
         const std::string prefix = need.Has("TechType") ? "" : "Req";
         needs.Arts[TechnologyType(need[prefix + "TechType"].AsInt())] = need[prefix + "TechLevel"].AsInt();
     }
@@ -43,7 +43,7 @@ Weights WeightsOf(const Json& row)
     return weights;
 }
 
-// What a row's fields don't say by their names.
+// `FromJson` reads the fields that have the name of a table's key. `Complete` fills the other fields, if there are any.
 void Complete(auto&, const Json&) {}
 
 void Complete(LevelRow& level, const Json& row)

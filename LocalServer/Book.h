@@ -1,4 +1,5 @@
-// The tables as the server reads them: typed rows with the tables' own keys. A row gains a key when a rule needs it.
+// The rows of the code tables (see `CodeTables`) as C++ types. Their members have the names of the tables' keys. Keys
+// that no rule of the server needs are left out.
 #pragma once
 
 #include "Engine/Data/Json.h"
@@ -16,20 +17,20 @@ struct Reward
 {
     Resource RewardType = Resource::None;
     int64_t RewardCount = 0;
-    // The unit type, the item or the hero.
+    // The ID of the unit type, the item or the hero.
     int RewardTarget = -1;
     int ReplaceTarget = -1;
     RECORD(Reward, RewardType, RewardCount, RewardTarget, ReplaceTarget)
 };
 
-// What a weekly event can raise: only what the client never computes.
+// What a weekly event can raise. Only the server computes these amounts, so the client needn't know the bonuses.
 NAMED_ENUM(Bonus, Loot, Profit, Experience);
 
 struct EffectRow
 {
     BuffEffectType EffectType = BuffEffectType::None;
     double EffectValue = 0;
-    // Of items and formations.
+    // The fields below are only used for items and formations.
     std::vector<int> EffectArmUnitList;
     HeroItemEffectCategory EffectCategory = HeroItemEffectCategory::None;
     int EquipEffectType = 0;
@@ -39,7 +40,7 @@ struct EffectRow
                     CollaboEffectValue)
 };
 
-// What a level, an art or a unit asks for.
+// What a building's level, a technology or a unit requires.
 struct Requirements
 {
     int Prosperity = 0;
@@ -63,7 +64,8 @@ struct BuildingRow
 {
     TerritoryLandType LandType = TerritoryLandType::None;
     int MaxLevel = 0;
-    // What a hero who is posted there adds: his weighted stats over the divisor.
+    // A hero assigned to the building increases this effect by the weighted sum of the hero's stats, divided by
+    // `StatDivCoef`.
     BuffEffectType StatEffectType = BuffEffectType::None;
     float StatDivCoef = 0;
     OPTIONAL_FIELDS(LandType, MaxLevel, StatEffectType, StatDivCoef)
@@ -71,7 +73,7 @@ struct BuildingRow
     std::map<int, LevelRow> Levels;
 };
 
-// Costs, time and effects are those of one level.
+// A technology. The cost and the time are those of the first level. Each level adds the effects once more.
 struct ArtRow
 {
     int MaxLevel = 0;
@@ -144,12 +146,12 @@ struct HeroRow
 struct SkillRow
 {
     HeroSkillType SkillType = HeroSkillType::None;
-    // Its kind. Of what stands in an emptied slot it is the slot.
+    // The kind of the skill. If the skill is the placeholder for an emptied slot, this is the number of the slot.
     int SkillTransType = 0;
     BuildingType DeployBuilding = BuildingType::None;
     std::vector<EffectRow> EffectList;
     std::vector<int> EffectArmUnitList;
-    // Below 1 it acts now and then, in a blow of its hero.
+    // The chance that the skill takes effect when its hero strikes in a battle. 1 for skills that always work.
     double Probability = 1;
     OPTIONAL_FIELDS(SkillType, SkillTransType, DeployBuilding, EffectList, EffectArmUnitList, Probability)
 };
@@ -168,8 +170,9 @@ struct FormationRow
     struct Position
     {
         int PositionID = 0;
-        // What its hero leads, and whom it suits.
+        // The units that the hero in this position leads.
         ArmSectionType ArmSection = ArmSectionType::None;
+        // Heroes with the same `HeroRow::LikePosition` fight better in this position.
         HeroLikePosition PostionType = HeroLikePosition::None;
         OPTIONAL_FIELDS(PositionID, ArmSection, PostionType)
     };
@@ -194,7 +197,7 @@ public:
     explicit Book(CodeTables& tables);
     ~Book();
 
-    // Rows that only one family of rules reads: a T(CodeTables&) that is made when it is first asked for.
+    // Tables that only a few rules need. `T` is built from the `CodeTables` when it is first asked for.
     template <class T>
     const T& Chapter() const
     {
@@ -204,7 +207,7 @@ public:
         return *static_cast<const T*>(chapter.get());
     }
 
-    // The management table, and Data/Rules.json: the numbers that the client never sees.
+    // The management table, and Data/Rules.json with the server's own numbers, which the client never sees.
     Json manage;
     Json rules;
 
@@ -221,9 +224,9 @@ public:
     // What a level of enchantment adds, by EquipEffectType.
     std::map<int, float> enchantRates;
     std::vector<EffectRow> primaryEffects;
-    // Of its two weekly events together: 0.1 is a tenth more.
+    // How much all weekly events of a season together raise each `Bonus`: 0.1 is a tenth more.
     std::map<EventSeasonType, std::map<Bonus, double>> seasonBonuses;
-    // By the points that a level needs.
+    // The effects of each VIP level. The key is the number of VIP points that the level needs.
     std::map<int64_t, std::map<VIPBuffEffectType, double>> vipLevels;
 
 private:

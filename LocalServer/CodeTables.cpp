@@ -9,11 +9,12 @@ namespace LocalServer
 {
 namespace
 {
-// In the order of their protocol IDs.
+// The names of the code tables, in the order of the tables' protocol IDs.
 constexpr std::array NAMES = {"Building",   "HeroUnit",   "ArmUnit", "Tech",  "VisualNovel", "Quest", "ShopItem",
                               "BundleInfo", "ManageInfo", "VIPInfo", "Guild", "Format",      "Event"};
 
-// Turns what a designer wrote into what is sent.
+// Converts a value from a table's file to what clients get. Names of enumeration values become numbers, and texts
+// become the result of `ofText`.
 struct Translation
 {
     Json operator()(const Json& value, std::string_view key = {}) const
@@ -44,7 +45,8 @@ struct Translation
     std::function<Json(const Json& texts)> ofText;
 };
 
-// It follows from the words, so equal texts share one. 48 bits keep it clear of the small IDs that are given by hand.
+// The ID is computed from the text, so equal texts share one. It has 48 bits, which keeps it apart from the small IDs
+// that are assigned by hand.
 int64_t FormatIDOf(const Json& texts)
 {
     return std::stoll(Ciphers::Md5(texts.ToText()).substr(0, 12), nullptr, 16);
@@ -78,7 +80,7 @@ void CodeTables::SetSeason(GLEnum::EventSeasonType season)
         return;
     Json events = Reply(EVENT_CODE_DATA);
     std::vector<Json>& weeks = events["WeeklyDataList"].EditItems();
-    // The client takes the season from the first that is in progress.
+    // The client takes the season from the first week that is in progress.
     const auto seasonOf = [](const Json& week) { return week.GetEnum<GLEnum::EventSeasonType>("SeasonType"); };
     std::ranges::rotate(weeks, std::ranges::find(weeks, season, seasonOf));
     for (size_t i = 0; i < weeks.size(); ++i)
@@ -118,7 +120,7 @@ const CodeTables::Table& CodeTables::Sent(int protocolID, const std::string& lan
 
 Json CodeTables::ReadTable(int protocolID)
 {
-    // The table of the asset archives has no file: it follows from the archives.
+    // The table of the asset archives has no file: it is computed from the archives.
     if (protocolID == BUNDLEINFO_CODE_DATA)
         return m_Options.describeArchives();
     const std::string name = NAMES.at(protocolID - FIRST);
@@ -126,7 +128,7 @@ Json CodeTables::ReadTable(int protocolID)
     return Translation{name, keepText}(ReadData("Tables/" + name + "CodeData.json"));
 }
 
-// The format table: the texts of its own file, and those that stand in the other tables.
+// The format table: the texts of its own file, and those that were found in the other tables.
 Json CodeTables::GatherTexts(const std::string& language)
 {
     for (int id = FIRST; id <= LAST; ++id)

@@ -13,35 +13,40 @@ using namespace HeaderIDs;
 
 class Book;
 
-// The 13 code tables, each read from its file in Tables/ when it is first needed. The files spell enumerations by name
-// and hold their texts in place (Tables/README.md); what is sent has numbers for both.
+// The 13 code tables with the game's data, each read from its file in Tables/ when it is first needed. The files
+// contain names of enumeration values, and texts in all languages (Tables/README.md). Replies contain the enumeration's
+// numbers instead, and for each text its ID in the format table.
 class CodeTables
 {
 public:
     static constexpr int FIRST = BUILDING_CODE_DATA;
     static constexpr int LAST = EVENT_CODE_DATA;
 
-    // `options` must outlive it.
+    // `options` must outlive this object.
     explicit CodeTables(const Options& options) : m_Options(options) {}
 
-    // The reply that carries the table. Only the format table differs by language.
+    // The reply with this table as it is in its file, without the changes by `Replace` and `SetSeason`. Only the format
+    // table depends on the language.
     const Json& Reply(int protocolID, const std::string& language = {}) { return Find(protocolID, language).reply; }
-    // What clients get: the same, unless it has been replaced.
+    // The reply that clients get: the same, unless `Replace` or `SetSeason` has changed the table.
     const Json& SentReply(int protocolID, const std::string& language) { return Sent(protocolID, language).reply; }
     const std::string& Hash(int protocolID, const std::string& language) { return Sent(protocolID, language).hash; }
-    // It follows from the contents, so that an edited file reaches every client by itself.
+    // The version of all tables. It is computed from their contents. So after a table's file was edited, clients load
+    // the tables again by themselves.
     int Version();
 
     const Book& TheBook();
 
-    // The sent table of events begins with the week of this season, and marks it and the next as in progress. That is
-    // part of no version: it stops no running game, which asks for the table each day.
+    // Puts the week of this season first in the table of events that clients get, and marks this week and the next as
+    // in progress. `Version` stays the same, since a new version would interrupt running games. They load this table
+    // daily anyway.
     void SetSeason(GLEnum::EventSeasonType season);
 
-    // For every language. The rules still go by the files.
+    // From now on, clients get this table instead of the one from the file, in every language. The server's own rules
+    // still use the file.
     void Replace(int protocolID, const Json& table);
 
-    // The scenes of a story, which carry their words with them. Throws JsonError when there is no such story.
+    // The scenes of a story, with their texts in this language. Throws JsonError when there is no such story.
     Json Scenes(int storyID, const std::string& language) const;
 
 private:
@@ -64,6 +69,6 @@ private:
     std::map<int, Table> m_Replaced;
     std::optional<std::pair<GLEnum::EventSeasonType, Table>> m_SeasonsEvents;
     std::map<std::string, Table> m_FormatTables; // by language
-    std::map<int64_t, Json> m_Texts;             // of the tables read so far, by format ID
+    std::map<int64_t, Json> m_Texts;             // texts of the tables read so far, by format ID
 };
 } // namespace LocalServer

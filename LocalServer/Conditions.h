@@ -7,7 +7,7 @@
 
 namespace LocalServer
 {
-// What the server list can say of a server. From 1 on it is closed.
+// The states that the server list can show for a server. A server with a positive state is closed.
 namespace ListedState
 {
 inline constexpr int FULL = -2;
@@ -16,7 +16,7 @@ inline constexpr int MAINTENANCE = 1;
 inline constexpr int EARTHQUAKE = 10;
 } // namespace ListedState
 
-// A state that turns players away: its number as it travels, and its length in seconds (0 is open-ended).
+// A state in which players are refused: its number in replies, its start, and its length in seconds (0: no end).
 struct Period
 {
     static constexpr int MAINTENANCE = 1;
@@ -30,7 +30,7 @@ struct Period
     std::string message;
 };
 
-// The outside service that the server asks about a Dized login. Its users are known by their login IDs.
+// Imitates the outside service that checks Dized logins. Its users are listed by login ID.
 struct DizedService
 {
     bool isDown = false;
@@ -38,32 +38,34 @@ struct DizedService
     std::set<std::string> blocked;
 };
 
-// What the keepers of a real server would decide from day to day. It is not saved with the world.
+// What the operators of a real server would change from day to day. It is not saved with the world.
 struct Conditions
 {
-    // By server ID, with a ListedState. A full server takes no new lords.
+    // The state of each server in the server list, by server ID. Here `Period::state` is a number from `ListedState`. A
+    // full server takes no new lords.
     std::map<int, Period> listedStates;
-    // Every request but the one for the time is refused with code 4.
+    // While this is set, every request except the one for the server's time is refused with code 4.
     std::optional<Period> maintenance;
-    // By login ID. Its login is refused with code 10, and so is a session that it has open.
+    // The banned users, by login ID. Their logins and the requests of their open sessions are refused with code 10.
     std::map<std::string, Period> bans;
-    // Until then nobody may chat.
+    // Until this time nobody may chat.
     DateTime chatBanEnd;
-    // A client below the oldest version is refused with code 2; the newest is only offered. "" is the client's own.
+    // A client older than `oldestClient` is refused with code 2. One older than `newestClient` is only told of the
+    // update. Either can be empty.
     std::string oldestClient;
     std::string newestClient;
-    // The game has no form to register with, so the first login with an ID and a password makes the account.
+    // Whether the first login with a new ID and a password creates an account. The game has no form to register with.
     bool takesNewIDs = true;
-    // Whether players may come with an account that they hold elsewhere. No machine here can ask for one.
+    // Whether players can sign in with accounts of other platforms. Off, since the local server can't check them.
     bool hasPlatforms = false;
-    // None while the game is not registered there.
+    // Empty if the game isn't registered with the Dized service.
     std::optional<DizedService> dized;
     bool hasNotice = true;
-    // Without a server for them, the game reads its archives where they lie.
+    // Whether clients can download the asset archives. Otherwise the game reads the files in its own folder.
     bool hasArchives = true;
-    // No store can be asked from here. These orders count as paid: the product of each, by the order's ID.
+    // The product of each order that counts as paid, by order ID. The server can't ask a real store.
     std::map<std::string, std::string> paidOrders;
-    // Every roll gives this: 0 wins each chance and picks the first, 0.999 loses it and picks the last.
+    // If set, every random number is this: 0 wins each chance and picks the first item, 0.999 loses and picks the last.
     std::optional<double> luck;
 };
 } // namespace LocalServer

@@ -4,12 +4,13 @@
 
 namespace LocalServer
 {
-// A JSON file below LocalServer/, such as "Data/Servers.json"; none when it is missing. One that is no JSON throws
-// JsonError.
+// Reads a JSON file in LocalServer/, such as "Data/Servers.json". Returns nothing if the file is missing, and throws
+// JsonError if it isn't valid JSON.
 std::optional<Json> FindData(const std::string& path);
-// The same, and a missing one throws too.
+// Like `FindData`, but a missing file throws JsonError too.
 Json ReadData(const std::string& path);
 
-// Of an object that has a text for each language by its name: this language's, or else the English one.
+// `texts` contains a text under the name of each language. Returns the text in `language`, or the English one if there
+// is none.
 const std::string& InLanguage(const Json& texts, std::string_view language);
 } // namespace LocalServer

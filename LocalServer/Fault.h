@@ -5,25 +5,25 @@
 
 namespace LocalServer
 {
-// What a test makes the server do to a request. The first three and the last take the place of the server's rule, which
-// then does not run; the others let it run and spoil its reply on the way.
+// What a test makes the server do to a request. With `Answer`, `Refuse`, `Body` and `Status` the server's rule doesn't
+// run. With the others it runs, but its reply is delayed or cut short.
 struct Fault
 {
-    // This object as the reply, packed like any other: {"LoginResCode": 15}.
+    // Replies with this object, such as {"LoginResCode": 15}, packed like any other reply.
     static Fault Answer(Json reply) { return {.reply = std::move(reply)}; }
     static Fault Refuse(int resCode, std::string message = "")
     {
         return Answer(Json::Object({{"ResCode", resCode}, {"ResMessage", std::move(message)}}));
     }
-    // These very bytes as the body.
+    // Replies with exactly these bytes as the body.
     static Fault Body(Bytes bytes) { return {.body = std::move(bytes)}; }
-    // In seconds of the wall clock.
+    // Waits this many seconds of real time before the server replies.
     static Fault Delay(float seconds) { return {.delay = seconds}; }
-    // No answer before Server::Release.
+    // Doesn't reply before the next `Server::Release`.
     static Fault Hold() { return {.isHeld = true}; }
-    // The body in so many pieces: the first at once, each further one at a Server::Release.
+    // Sends the body in this many pieces: the first at once, and each further one at a `Server::Release`.
     static Fault Trickle(int pieces) { return {.pieces = pieces}; }
-    // The connection closes after half the body, or before its first byte.
+    // Closes the connection after half of the body. `Drop` closes it before the first byte.
     static Fault Cut() { return {.sentShare = 0.5f}; }
     static Fault Drop() { return {.sentShare = 0}; }
     static Fault Status(int httpStatus) { return {.status = httpStatus}; }

@@ -11,29 +11,30 @@ namespace LocalServer
 {
 namespace
 {
-// What lies below is no port of a game.
+// Lower ports are reserved for system services.
 constexpr int LOWEST_PORT = 1024;
 
-// Of connections that wait. So the system holds back whoever floods the port, and the game still gets through.
+// How many connections may wait to be accepted. With a short queue the system slows down a program that floods the
+// port, and the game still gets through.
 constexpr int LONGEST_QUEUE = 5;
-// Of open ones. The process may open some thousand files, and the game needs the others.
+// How many connections may be open. The process can open only about a thousand files, and the game needs the rest.
 constexpr int MOST_CONNECTIONS = 200;
-// Of these, so many of the latest may still ask. The older ones get their answer and end.
+// The server reads requests only from this many connections, the newest ones.
 constexpr int MOST_HEARD = MOST_CONNECTIONS / 2;
-// In seconds: so long a request that has begun, or the body of an answer, may stand still.
+// The timeout, in seconds, of a request or a reply that has begun and doesn't go on.
 constexpr int PATIENCE = 10;
 
-// The library keeps one for each call until the answer has gone.
+// A request and its reply. The HTTP library keeps a pointer to this until the reply has been sent.
 struct Exchange
 {
     HttpCall call;
     bool hasBegun = false;
     HttpAnswer answer;
-    // How many bytes of its body may have gone so far.
+    // How many bytes of the reply's body may be sent by now.
     size_t due = 0;
 };
 
-// The library asks whenever it has room for more of the body, which is often less than what is due.
+// The library calls this whenever it can send more of the reply's body.
 ssize_t GiveMore(void* exchange, uint64_t sent, char* to, size_t room)
 {
     auto& [call, hasBegun, answer, due] = *static_cast<Exchange*>(exchange);
@@ -71,7 +72,7 @@ struct Listener::Library
                                           {MHD_OPTION_URI_LOG_CALLBACK, intptr_t(&OnPath), nullptr},
                                           {MHD_OPTION_NOTIFY_COMPLETED, intptr_t(&OnEnd), nullptr},
                                           {MHD_OPTION_END, 0, nullptr}};
-        // Its threads answer from here on.
+        // From here on the library's threads answer requests.
         daemon.reset(MHD_start_daemon(MHD_USE_THREAD_PER_CONNECTION | MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_POLL, 0,
                                       nullptr, nullptr, &OnCall, this, MHD_OPTION_ARRAY, options, MHD_OPTION_END));
         return daemon != nullptr;
@@ -79,8 +80,8 @@ struct Listener::Library
 
     const MHD_DaemonInfo& Info(MHD_DaemonInfoType what) const { return *MHD_get_daemon_info(daemon.get(), what); }
 
-    // Only the latest are heard any longer, or a stranger who never ends his requests could hold them all. The
-    // others still get their answers.
+    // Stops listening to all but the newest connections. Otherwise another program could occupy all of them with
+    // requests that never end. Requests that have arrived completely still get their reply.
     static void OnConnection(void* self, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode event)
     {
         std::vector<int>& sockets = static_cast<Library*>(self)->sockets;
@@ -99,7 +100,7 @@ struct Listener::Library
         delete static_cast<Exchange*>(*exchange);
     }
 
-    // First without the body, then with each piece of it, and then again without.
+    // The library calls this first without the body, then with each piece of the body, and at the end without it again.
     static MHD_Result OnCall(void* self, MHD_Connection* connection, const char*, const char* method, const char*,
                              const char* bytes, size_t* count, void** kept)
     {
@@ -116,7 +117,7 @@ struct Listener::Library
     MHD_Result Begin(MHD_Connection* connection, Exchange& exchange, std::string_view method) const
     {
         HttpCall& call = exchange.call;
-        // Only the game is told the door.
+        // The door is the secret beginning of the path, which only the game knows. Refuse all other programs.
         if (!call.path.starts_with(door + "/"))
             return Send(connection, exchange, {.status = 403});
         call.isPost = method == "POST";
@@ -130,7 +131,7 @@ struct Listener::Library
         return MHD_YES;
     }
 
-    // The library knows no exceptions.
+    // No exception may leave this function, since the library is written in C.
     HttpAnswer AnswerTo(const HttpCall& call) const
     try
     {
@@ -143,9 +144,9 @@ struct Listener::Library
 
     const std::string door;
     const std::function<HttpAnswer(const HttpCall&)> answer;
-    // Of the open connections, the oldest first. Only the thread that takes in and closes them uses it.
+    // The sockets of the open connections, the oldest first. Only the thread that accepts connections uses them.
     std::vector<int> sockets;
-    // Last, since its threads use the others.
+    // Must be the last member: it is destroyed first, which ends the threads that use the other members.
     std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)> daemon{nullptr, MHD_stop_daemon};
 };
 
@@ -155,8 +156,8 @@ Listener::Listener(int port, std::string door, std::function<HttpAnswer(const Ht
     const bool isForGames = port >= LOWEST_PORT && port <= UINT16_MAX;
     if (!(isForGames && m_Library->Listen(port)) && !m_Library->Listen(0))
         throw std::runtime_error("The local server found no free port.");
-    // The game connects in one frame and sends in a later one, however long that takes: a connection is taken only with
-    // its first bytes, so that the short patience can't cut it.
+    // The game connects in one frame and sends its request in a later one, perhaps much later. So a connection is
+    // accepted only when its first bytes arrive; otherwise the short timeout could close it.
     const int seconds = 120;
     setsockopt(m_Library->Info(MHD_DAEMON_INFO_LISTEN_FD).listen_fd, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds,
                sizeof seconds);

@@ -11,7 +11,7 @@ namespace LocalServer
 struct HttpCall
 {
     bool isPost = false;
-    // Behind the door, and with its query.
+    // The path after the door (see `Listener`), with the query string.
     std::string path;
     std::map<std::string, std::string> headers;
     Bytes body;
@@ -22,19 +22,20 @@ struct HttpAnswer
     int status = 200;
     Bytes body;
     std::map<std::string, std::string> headers;
-    // Asked whenever more of the body could go out: gives how many bytes are to have gone in all, and may wait first.
-    // Giving no more than have gone closes the connection. Without it the body goes out whole.
+    // If set, the body is sent in pieces. The function is called when `sent` bytes have been sent, and may wait. It
+    // returns the position in the body up to which the next piece goes. If it returns no more than `sent`, the
+    // connection is closed.
     std::function<size_t(size_t sent)> pace;
 };
 
-// Speaks HTTP on the loopback address while it exists. Each call is answered on a thread of its own.
+// An HTTP server on the loopback address. It runs as long as this object exists, with a thread for each request.
 class Listener
 {
 public:
-    // Takes any free port when this one is in use, or none for a game. Throws std::runtime_error when there is none.
-    // Whoever calls a path that doesn't begin with the door gets a 403.
+    // If `port` is in use or reserved for system services, takes any free port. Throws std::runtime_error if there is
+    // none. `door` is a secret that only the game knows. A request whose path doesn't begin with it gets a 403.
     Listener(int port, std::string door, std::function<HttpAnswer(const HttpCall&)> answer);
-    // Waits for the calls that are being answered.
+    // Waits until the requests that have arrived are answered.
     ~Listener();
 
     int Port() const;

@@ -9,27 +9,29 @@
 
 namespace LocalServer
 {
-// What the server can't know by itself, as it knows nothing of the client. The functions are called on any thread.
+// The server's settings, and what it needs from the client. The functions are called on any thread.
 struct Options
 {
     Bytes bodyKey;
-    // Where the world is kept between runs; without one it lasts as long as the server.
+    // The file in which the world is saved. Without one the world is lost when the server ends.
     std::filesystem::path worldFile;
-    // Of a new world's chances.
+    // Determines the random numbers of a new world.
     int64_t seed = 0;
-    // What a new lord becomes: a file in Data/Lords.
+    // The starting point of new lords: the name of a file in Data/Lords.
     std::string start = "new";
-    // The time in the server's zone, before what has been skipped.
+    // The current time in the server's time zone, without the time that `Server::Skip` adds.
     std::function<DateTime()> clock;
-    // Only tests read them.
+    // Whether the server records the requests that it gets, for `Server::Requests`. Only tests need this.
     bool keepsRequests = false;
 
-    // The names of the languages on offer, the version of their files, and the file of one.
+    // `languages`: the names of the available languages. `languageVersion`: the version of their files.
+    // `printLanguage`: returns the contents of one language's file.
     std::vector<std::string> languages;
     int languageVersion = 1;
     std::function<std::string(const std::string& language)> printLanguage;
 
-    // The code table of the asset archives, and the archive of a file name or none.
+    // `describeArchives`: returns the list of the asset archives. `packArchive`: returns the archive with this file
+    // name, or nothing.
     std::function<Json()> describeArchives;
     std::function<std::optional<Bytes>(const std::string& fileName)> packArchive;
 };

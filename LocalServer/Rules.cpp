@@ -33,8 +33,8 @@ Json Refusal(int resCode, const Period& period)
     return reply;
 }
 
-// As in a maintenance, since the client shows the words of one as they come, and the player goes on. But after that
-// code it would check no more marches by itself, and leave the chat.
+// The reply when the world couldn't be saved. KINGDOM_ACTION_CHECK and CHAT_MESSAGE_SEND must not get the code
+// MAINTENANCE: the client would stop checking its marches, or leave the chat.
 Json RefuseUnsaved(const Call& call)
 {
     const int id = call.request["ProtocolID"].AsInt();
@@ -63,7 +63,7 @@ std::optional<Period> MaintenanceOf(const Call& call)
     return period;
 }
 
-// What stands against any request.
+// The refusal that any request gets at the moment, or nothing.
 std::optional<Json> TurnAway(const Call& call)
 {
     if (const std::optional<Period> maintenance = MaintenanceOf(call))
@@ -116,7 +116,7 @@ Json Follow(const Rule& rule, Call& call)
 Json Apply(Call& call)
 {
     const int id = call.request["ProtocolID"].AsInt();
-    // Who waits for the end of a maintenance needs the time.
+    // Never refuse SERVER_TIME: a client that waits until the maintenance is over has to know the time.
     if (std::optional<Json> refusal = id == SERVER_TIME ? std::nullopt : TurnAway(call))
         return *refusal;
     if (const auto rule = AllRules().find(id); rule != AllRules().end())
@@ -136,8 +136,8 @@ Seat Call::TheSeat() const
 {
     const Moment moment = In(session->serverID);
     const Seat seat = moment.At(Get(moment.realm.Lords, Get(TheAccount().LordIDs, session->serverID)));
-    // Who has lost the holding that he was looking at stays where he is answered from, though he may enter it again
-    // some day, or make another town his primary one.
+    // If the lord has lost the current holding, `At` returns the primary one. From now on that is the current holding,
+    // even if the lord regains the lost one or chooses another primary town.
     seat.lord.CurrentID = seat.holding.ID;
     return seat;
 }

@@ -1,5 +1,5 @@
-// The rules of the server: a function a request. A source in Rules/ lists its own. This one pays and writes through
-// Acts/Wealth.h and Wire/Holdings.h:
+// The rules of the server: one function for each request. Each source in Rules/ registers its functions in a `Rules`
+// object. For example, this function changes the lord's primary town for 200 diamonds:
 //
 //     void SetPrimary(Turn& turn)
 //     {
@@ -14,8 +14,10 @@
 //     }
 //     const Rules RULES = {{SET_PRIM_TERRITORY, SetPrimary}};
 //
-// A rule checks owner, right, counts and price, then changes. What is due has been settled before it; its changes are
-// written before the reply leaves, and undone if it throws. Sessions and accounts have rules that take the whole Call.
+// A rule first checks the owner, the rights, the counts and the price, and then makes its changes. When it runs, the
+// world is up to date: all marches and tasks that have ended by now have been applied. The rule's changes are saved
+// before the reply is sent, and undone if the rule throws. Rules for sessions and accounts take the whole `Call`
+// instead of a `Turn`.
 #pragma once
 
 #include "LocalServer/Conditions.h"
@@ -41,14 +43,15 @@ inline constexpr int FAIL = 99;
 inline constexpr int UNDEFINED_PROTOCOL = 101;
 } // namespace ResCode
 
-// Where a client is sent for a newer version. A browser gets to know it, so it is no page of this server.
+// The web page where players find a newer client. It opens in a browser, so its address mustn't contain the server's
+// secret `World::Door`.
 inline constexpr char MARKET_URL[] = "http://127.0.0.1/JadeCrown/market";
 inline constexpr char NOTICE_PICTURE_PATH[] = "/JadeCrown/notice/picture";
 
 struct Session
 {
     std::string language;
-    // Who has logged in; 0 before that.
+    // The account that has logged in, or 0 before the login.
     int64_t accountID = 0;
     int serverID = 0;
 };
@@ -56,25 +59,26 @@ struct Session
 // One request, and all that its rule may read and change.
 struct Call
 {
-    // For a rule that needs a lord.
+    // `TheAccount` and `TheSeat` can only be called by rules that need a lord (`Needs::Lord`).
     Account& TheAccount() const;
     Seat TheSeat() const;
-    // Of a server that somebody has logged in to.
+    // The realm of the server with this ID in the server list. Throws BadRequest if nobody has logged in there yet.
     Moment In(int realmID) const;
-    // The reply that turns this account away while it is banned, or none.
+    // The refusal that this account gets while it is banned, or nothing.
     std::optional<Json> Ban(int64_t accountID) const;
 
     const Json& request;
     DateTime now;
-    // The server of the list that was asked, and the address of them all.
+    // `serverID`: which server of the server list the request is for. `address`: the network address, which is the same
+    // for all servers of the list.
     int serverID;
     const std::string& address;
-    // What a new lord becomes.
+    // What new lords begin with: the name of a file in Data/Lords.
     const std::string& start;
     const Conditions& conditions;
     World& world;
     CodeTables& tables;
-    // Without one the request came from outside any session. A rule that makes one opens it.
+    // Empty if the request doesn't belong to a session. A rule opens a session by setting it.
     std::optional<Session> session;
 };
 
@@ -82,19 +86,19 @@ enum class Needs
 {
     Nothing,
     Session,
-    // Logged in, not banned, and with the current tables.
+    // The player has logged in and isn't banned, and the client has the current tables.
     Lord
 };
 
-// What a lord is told whose shrine has been taken while his client still shows it, so that what he orders there doesn't
-// happen in his primary town instead. The rules that only a shrine has refuse by themselves.
+// What a rule replies if the lord has just lost the current shrine: the result `code`, under this `key`. If `key` is
+// empty, the rule runs as usual, but for the lord's primary town.
 struct LostShrineCode
 {
     std::string key;
     int code = 0;
 };
 
-// "ResCode" 0 is added to a reply that has none. A JsonError or a BadRequest makes it 99.
+// The rule of one request. The reply gets a "ResCode" of 0 if the rule sets none, and of 99 if the rule throws.
 struct Rule
 {
     Rule(int id, void (*play)(Turn&), LostShrineCode atLostShrine = {})
@@ -112,12 +116,14 @@ struct Rule
 
 struct Rules
 {
-    // A second rule for a request ends the program as it starts.
+    // Throws if a request already has a rule. Since rules are registered when the program starts, that ends the
+    // program.
     Rules(std::initializer_list<Rule> rules);
 
     // The reply to a request, by its rule or else from the file Replies/PROTOCOLID.json.
     static Json Answer(Call& call, WorldFile& file);
-    // A lord's request that comes from no client. None when no rule takes a Turn for it.
+    // Runs the rule for a request that the server itself makes in a lord's name. Returns its reply, or nothing if there
+    // is no rule that takes a `Turn`.
     static std::optional<Json> Play(const Seat& seat, int protocolID, const Json& request);
 };
 } // namespace LocalServer

@@ -43,21 +43,21 @@ struct Server::Parts
         int times;
     };
 
-    // The world's time never falls behind its last change: when the machine's clock has been put back, the world goes
-    // on from there. If that clock had been ahead, this is all. But if it is behind now, as after an empty battery, it
-    // will leap once it is put right, and the world must not leap with it.
+    // The world's time. It never goes back, even if somebody puts the machine's clock back. When the clock is corrected
+    // later, the world's time doesn't jump ahead.
     DateTime Now()
     {
-        // A shorter leap passes for an absence.
+        // Only a jump ahead of more than a week can be a correction of the clock. A shorter one means that nobody has
+        // played for a while.
         constexpr int64_t WEEK = 7 * 86400;
         const DateTime gameWasMade(2026, 12, 1);
         const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
         const DateTime now(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
         const DateTime last = world.LastChange;
         const auto passed = int64_t((now - last).TotalSeconds());
-        // Whether the clock had yet to be set at the last change.
+        // Whether the machine's clock was wrong at the world's last change: it showed a date before the game was made.
         const bool wasUnset = !last.IsNone() && last.AddSeconds(-double(world.SkippedSeconds)) < gameWasMade;
-        // Half of it is enough, since people may put a clock right in steps, or a little late.
+        // Whether the clock was put back earlier, and has now jumped ahead by at least half as much.
         const bool makesUpForSetback = world.Setback > 0 && passed >= world.Setback / 2;
         int64_t correction = 0;
         if (passed < 0)
@@ -68,7 +68,7 @@ struct Server::Parts
         }
         else if (passed > WEEK && (wasUnset || makesUpForSetback))
         {
-            // What goes beyond the setback is the true absence, unless the clock was wrong in yet another way.
+            // Subtract the earlier setback from the jump. If more than a week would remain, ignore the whole jump.
             correction = passed - world.Setback <= WEEK ? -std::min(passed, world.Setback) : -passed;
             world.Setback = std::max<int64_t>(world.Setback + correction, 0);
         }
@@ -162,7 +162,7 @@ struct Server::Parts
 
     Bytes Pack(const Json& reply) const { return Ciphers::EncryptEcb(Ciphers::Gzip(reply.ToText()), options.bodyKey); }
 
-    // Packing a file takes a while and needs nothing of the world, so the game goes on meanwhile.
+    // Packing a file takes a while and doesn't use the world, so other requests are answered in the meantime.
     HttpAnswer Serve(const Request& request, Lock& lock) const
     {
         const Site site(options, address, conditions);
@@ -200,7 +200,7 @@ struct Server::Parts
 
     const Options options;
 
-    // One lock for everything below: a rule sees a world that stands still.
+    // The mutex protects everything below, so the world doesn't change while a rule runs.
     std::mutex mutex;
     WorldFile file{options.worldFile, options.seed};
     World& world = file.TheWorld();
@@ -251,7 +251,7 @@ void Server::Change(const std::function<void(Conditions&)>& change)
 {
     Parts::Lock lock(m_Parts->mutex);
     Conditions conditions = m_Parts->conditions;
-    // The change may ask the server, for its time for example.
+    // `change` may call functions of the server that lock the mutex, such as `Now`.
     lock.unlock();
     change(conditions);
     lock.lock();
@@ -268,7 +268,7 @@ void Server::Skip(TimeSpan span)
 {
     const Parts::Lock lock(m_Parts->mutex);
     const auto seconds = int64_t(span.TotalSeconds());
-    // From the world's own time, which may be ahead of the clock.
+    // Counts from the world's time, which may be ahead of the machine's clock.
     const DateTime then = m_Parts->Now().AddSeconds(double(seconds));
     m_Parts->world.SkippedSeconds += seconds;
     m_Parts->file.Commit(then);
@@ -325,7 +325,8 @@ void Server::Mend()
 
 void Server::GoDown()
 {
-    // It waits for the calls that are being answered, so it has to end outside the lock.
+    // The listener's destructor waits for requests in progress, and these need the mutex. So `leaving` is declared
+    // before the lock, and destroyed after it.
     std::unique_ptr<Listener> leaving;
     const Parts::Lock lock(m_Parts->mutex);
     leaving = std::move(m_Parts->listener);

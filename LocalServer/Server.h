@@ -15,15 +15,15 @@ struct Request
 {
     // -1 for the download of a file.
     int protocolID = -1;
-    // With its query.
+    // With the query string.
     std::string path;
-    // As it travelled, and deciphered.
+    // The body as it was received, and its fields after decryption.
     Bytes body;
     Json fields;
     std::map<std::string, std::string> headers;
 };
 
-// The requests that are meant: those of a protocol ID, those with this text in their path, or with {} all.
+// Selects requests: those with a certain protocol ID, or those with a certain text in their path. `{}` selects all.
 struct Target
 {
     Target() = default;
@@ -36,8 +36,8 @@ struct Target
     std::string pathPart;
 };
 
-// The game, chat and file servers of one machine, on a free port of the loopback address and on threads of their own.
-// It serves from its construction to its end, and any thread may call it.
+// The game server, the chat server and the file server. They share one free port of the loopback address, and run on
+// their own threads as long as this object exists. Any thread may call the functions of this class.
 class Server
 {
 public:
@@ -47,38 +47,41 @@ public:
     explicit Server(Options options);
     ~Server();
 
-    // "http://127.0.0.1:PORT/DOOR", the host of the configuration file.
+    // The address of the configuration file: "http://127.0.0.1:PORT/DOOR". DOOR is a random text that only the game
+    // knows.
     std::string Address() const;
-    // Where the requests for this server of the list go.
+    // The address for requests to the server with this ID in the server list.
     std::string GameUrl(int serverID = 1) const;
 
-    // The server's clock, in whole seconds. What is skipped is kept with the world.
+    // The server's time, in whole seconds. `Skip` sets it forward for good: the difference is saved with the world.
     DateTime Now() const;
     void Skip(TimeSpan span);
-    // What new lords become from now on. Throws std::invalid_argument when there is no such starting point.
+    // Sets the starting point of new lords. Throws std::invalid_argument when there is no such starting point.
     void StartAs(const std::string& start);
 
     // ---- For tests
 
     void Change(const std::function<void(Conditions&)>& change);
-    // Reads or changes the lord who asked last, at his current holding, as a rule would (Turn.h).
+    // Calls `act` with the lord who made the last request, at the lord's current holding. `act` can read and change the
+    // records, like a rule (Turn.h).
     void WithLord(const std::function<void(const Seat&)>& act);
-    // Serves this table from now on, under a new version of the tables.
+    // From now on, clients get this table instead of the original. The tables' version changes, so clients load them
+    // again.
     void ReplaceTable(int protocolID, Json table);
     void EndSessions();
 
-    // The next so many requests meet this fault. Faults for the same request take their turns in order.
+    // Applies the fault to the next `times` requests that match. If several faults match a request, it gets the oldest.
     void Spoil(Target target, Fault fault, int times = 1);
-    // Lets the replies that are held at this moment go on.
+    // Sends the replies that `Fault::Hold` is holding back at this moment.
     void Release();
-    // Forgets the faults that still wait.
+    // Removes all faults.
     void Mend();
 
-    // While it is down, connections are refused. It comes back on the same port, with its sessions.
+    // While the server is down, connections are refused. It comes back on the same port and keeps its sessions.
     void GoDown();
     void ComeBack();
 
-    // The latest thousand at most, the oldest first. Only with the option to keep them.
+    // The latest requests, at most 1000, the oldest first. Only with `Options::keepsRequests`.
     std::vector<Request> Requests(const Target& target = {}) const;
     void ForgetRequests();
 

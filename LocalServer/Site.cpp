@@ -17,11 +17,12 @@ constexpr char ARCHIVES_PATH[] = "/JadeCrown/archives/";
 constexpr char SERVERS_FILE[] = "Data/Servers.json";
 
 constexpr int64_t ARCHIVE_CACHE_BYTES = 512 << 20;
-// A bit for each login type: guests and the game's own IDs, and all but the one that has no provider.
+// Sets of login types, with a bit for each `LoginType`. `OWN_LOGIN_TYPES`: guests and the game's own IDs.
+// `LOGIN_TYPES`: all types except `DizedID`.
 constexpr int OWN_LOGIN_TYPES = 0b11;
 constexpr int LOGIN_TYPES = 0b1111011;
 
-// What stands between the two ends; none when the text has other ends.
+// The part between `head` and `tail`, or nothing if the text doesn't begin and end with them.
 std::optional<std::string> Between(std::string_view text, std::string_view head, std::string_view tail = "")
 {
     if (!text.starts_with(head) || !text.substr(head.size()).ends_with(tail))

@@ -10,12 +10,12 @@ namespace LocalServer
 class Site
 {
 public:
-    // What follows it in the address of a game request is the ID of the server.
+    // The path of a game request consists of this and the server's ID.
     static constexpr std::string_view GAME_PATH = "/JadeCrown/game/";
 
     Site(const Options& options, std::string address, Conditions conditions);
 
-    // None for a path that names no file.
+    // Returns nothing if the path names no file.
     std::optional<Bytes> Get(std::string_view path) const;
 
 private:

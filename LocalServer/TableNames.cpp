@@ -11,7 +11,7 @@ struct Use
 {
     const EnumNames& names;
     std::vector<std::string_view> keys;
-    // Where tables mean different things by a key: the one that this line is for.
+    // The table that this entry is for. Empty if the entry is for all tables.
     std::string_view table = {};
 };
 
@@ -21,7 +21,8 @@ const EnumNames& Of()
     return EnumNames::Of<E>();
 }
 
-// The first line that knows the key and the name decides.
+// Each entry has an enumeration, and the keys whose values in the table files are names from that enumeration. If
+// several entries have the same key, they are tried in this order.
 const std::vector<Use>& Uses()
 {
     using namespace GLEnum;

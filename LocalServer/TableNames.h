@@ -5,7 +5,7 @@
 
 namespace LocalServer
 {
-// The table files spell enumerations by name. This gives the number that a name stands for under this key of this
-// table, or none when it is a plain text.
+// The table files contain enumeration values by name. Returns the number for such a name, which depends on the table
+// and on the key. Returns nothing if the text is no such name.
 std::optional<int> NumberOfName(std::string_view table, std::string_view key, std::string_view name);
 } // namespace LocalServer

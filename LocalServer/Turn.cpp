@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-// Every bit of the result depends on every bit of both.
+// Mixes two numbers, so that every bit of the result depends on every bit of both.
 uint64_t Mix(uint64_t state, uint64_t more)
 {
     state = (state ^ more) + 0x9E3779B97F4A7C15;
@@ -40,7 +40,7 @@ Seat Moment::At(Holding& holding) const
 
 Seat Moment::At(Lord& lord) const
 {
-    // What he was looking at may have been taken from him since.
+    // The lord may have lost the current holding since the last request.
     Holding* current = Find(realm.Holdings, lord.CurrentID);
     return {*this, lord,
             current && MayEnter(*this, lord.ID, *current) ? *current : Get(realm.Holdings, lord.PrimaryID)};

@@ -11,7 +11,7 @@
 
 namespace LocalServer
 {
-// The system lets go of it when the process ends, however it ends.
+// Keeps a second server from using the same file. The system releases the lock even if the process crashes.
 class WorldFile::Lock
 {
 public:
@@ -20,13 +20,15 @@ public:
         std::error_code ignored;
         std::filesystem::create_directories(world.parent_path(), ignored);
         const std::string file = world.string() + ".lock";
-        // A network disk locks only what is open for writing. On others a file will do that may only be read.
+        // A network disk can lock the file only if it is open for writing. If the file can't be opened for writing,
+        // open it for reading, which is enough for a lock on a local disk.
         m_Descriptor = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         if (m_Descriptor < 0)
             m_Descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
         if (m_Descriptor < 0)
             throw std::runtime_error("nothing can be kept in " + world.parent_path().string());
-        // A disk that knows no locks gives other errors, and the game does without. Windows shares say EACCES.
+        // EWOULDBLOCK and, on Windows shares, EACCES mean that another process has the lock. Any other error means that
+        // the disk has no locks; then the game runs without one.
         if (flock(m_Descriptor, LOCK_EX | LOCK_NB) == 0 || (errno != EWOULDBLOCK && errno != EACCES))
             return;
         close(m_Descriptor);
@@ -50,7 +52,7 @@ namespace
 {
 using Text = WorldFile::Text;
 
-// Raise it only when the meaning of something that is saved changes. A new field needs nothing.
+// Raise this only when saved data changes its meaning. A new field doesn't need it.
 constexpr int FORMAT = 1;
 
 void StartMember(std::string& out, std::string_view name)
@@ -58,8 +60,8 @@ void StartMember(std::string& out, std::string_view name)
     out.append(out.back() == '{' ? "\"" : ",\"").append(name).append("\":");
 }
 
-// Printing is what a commit costs, so a record that has not changed since the last one gives the text that it had. The
-// world, the realms and their maps are gone through part by part. `old` is none for what is new.
+// Appends a value as JSON. `old` is its value at the last commit, or null if there was none. Formatting is the slow
+// part of a commit, so each record that hasn't changed since the last one reuses its old text.
 template <class T>
 void Print(const T& value, const T* old, Text& text, std::string& out)
 {
@@ -100,7 +102,7 @@ void Print(const T& value, const T* old, Text& text, std::string& out)
     }
 }
 
-// Older files don't tell the last change. It is no earlier than this, since no stock is counted ahead of time.
+// The time of the last change, for older files that don't contain it: the latest time at which a stock was counted.
 DateTime LatestCount(const World& world)
 {
     DateTime latest;

@@ -7,25 +7,25 @@
 
 namespace LocalServer
 {
-// The world, and the one JSON file in which it lasts.
+// The world, and the one JSON file in which it is saved.
 class WorldFile
 {
 public:
-    // Without a path the world is only in memory. A damaged file is put aside, and the world starts anew; so is one of
-    // another format, whose accounts stay. Throws std::runtime_error when another server has the file or it can't be
-    // read, and leaves it alone.
+    // Loads the world. Without a path, the world is only in memory. If the file is damaged or has another format, keeps
+    // a copy of the file and begins a new world. Only accounts are taken over from another format. Throws
+    // std::runtime_error if another server uses the file, or if the file can't be read.
     WorldFile(std::filesystem::path path, int64_t seed);
     ~WorldFile();
 
     World& TheWorld() { return m_World; }
 
-    // Makes the changes last, if there are any, with the time at which a request made them. When the file can't be
-    // written they are undone.
+    // Saves the changes since the last commit, if there are any. `now` is the time of the request that made them.
+    // Returns false if the file can't be written; then the changes are undone.
     bool Commit(DateTime now = {});
-    // Back to the last commit. Pointers into the world are void.
+    // Returns to the state of the last commit. Pointers into the world are invalid afterwards.
     void Undo();
 
-    // The committed text of a record, or of each of its parts.
+    // The JSON texts from the last commit. The next commit reuses the text of each record that hasn't changed.
     struct Text;
 
 private:
@@ -39,7 +39,7 @@ private:
     World m_World;
     World m_Committed;
     std::unique_ptr<Text> m_Text;
-    // Keeps its room from one commit to the next, since fresh memory takes longer than the writing.
+    // The text of the file. Each commit reuses its memory, since allocating new memory is slow.
     std::string m_Printed;
 };
 } // namespace LocalServer

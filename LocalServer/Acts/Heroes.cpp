@@ -12,7 +12,7 @@ namespace LocalServer
 {
 namespace
 {
-// The index that a roll falls on, when each takes room by its weight.
+// Picks an index at random, each with odds in proportion to its weight. `roll` is a random number from 0 to below 1.
 size_t Weighted(const std::vector<double>& weights, double roll)
 {
     double left = 0;
@@ -24,7 +24,7 @@ size_t Weighted(const std::vector<double>& weights, double roll)
     return index;
 }
 
-// His points go mostly where he is good already.
+// Which stats rise is random. Stats with higher values in the hero table rise more often.
 void RaiseLevel(const Seat& seat, Hero& hero, const HeroRow& row)
 {
     ++hero.Level;
@@ -128,7 +128,8 @@ void Evolve(const Seat& seat, Hero& hero, int heroID)
     {
         if (known.Slot >= FIRST_PROPERTY || kindOf(known) == 0)
             continue;
-        // Of two of a kind he has the one of the higher rank, in which the ID ends.
+        // If the hero already had a skill of the same kind, the skill with the higher rank stays. The rank is the last
+        // digit of a skill's ID.
         if (const auto same = std::ranges::find(hero.Skills, kindOf(known), kindOf); same != hero.Skills.end())
             same->SkillID = std::max(same->SkillID, known.SkillID);
         else if (const auto other = std::ranges::find_if(hero.Skills, isNew); other != hero.Skills.end())
@@ -137,7 +138,8 @@ void Evolve(const Seat& seat, Hero& hero, int heroID)
     if (SectionOf(row) == HeroSectionType::Unique)
     {
         hero.Section = HeroSectionType::Unique;
-        // One that is paid for already goes first.
+        // Offer to transfer a property (a kind of skill) to this hero. Don't replace a transfer that the player has
+        // already paid for.
         if (!seat.lord.Transmission.IsPaid())
             seat.lord.Transmission = {.TargetID = hero.ID};
     }
@@ -162,7 +164,7 @@ int64_t GainExperience(const Seat& seat, Hero& hero, int64_t amount)
     }
     if (hero.Level > levelBefore)
     {
-        // A level heals nobody.
+        // A new level doesn't heal the hero, who keeps the same wounds.
         RestAndCollect(seat, hero);
         hero.HitPoints = isDown ? 0 : hero.HitPoints - int(wounds);
     }
@@ -178,7 +180,7 @@ double ExperienceRate(const Seat& seat)
 
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded, int leastGrade)
 {
-    // Each grade is so much rarer than the one below. A better temple narrows the gap.
+    // Each grade is rarer than the one below it by the factor `step`. A better temple brings this factor closer to 1.
     const Json& rules = seat.book.rules["Temple"];
     const double favour = TownEffect(seat, BuffEffectType::TempleHeroProbabilityCoef) +
                           HeroesEffect(seat, BuffEffectType::TempleHeroProbabilityCoef) +
@@ -217,11 +219,12 @@ void RenewTemple(const Seat& seat)
         if (heroID == -1)
             break;
         drawn.push_back(heroID);
-        // One hero of each grade stays away, so that every visitor can be changed for another of the same grade.
+        // The player can pay to exchange a hero on offer for another of the same grade. So offer a hero only if the
+        // temple has another one of this grade.
         if (!TempleHeroes(seat.book, Get(seat.book.heroes, heroID).Grade, drawn).empty())
             offers.push_back(heroID);
     }
-    // Those who can be hired come first.
+    // The heroes whom the lord can still hire come first.
     std::ranges::stable_partition(offers, [&](int heroID) { return !HasHired(seat, heroID); });
     const double seconds = seat.book.rules["Temple"].GetDouble("RenewalSeconds") *
                            (1 - GuildBonus(seat, GuildBuffEffectType::ReducingTempleHeroUpdateInterval));

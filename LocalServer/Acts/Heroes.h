@@ -1,39 +1,39 @@
-// Heroes come, grow, and are offered at the temple.
+// Functions that hire heroes, give them experience, and choose the heroes whom a temple offers.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// Where he comes from when he is simply given.
+// Returns where the hero comes from (`Hero::Section`), for heroes who aren't hired in a temple.
 HeroSectionType SectionOf(const HeroRow& row);
-// Into the holding (from an army base, into the primary one), rested, and into the lord's collection. The limit is the
-// caller's to check.
+// Adds a hero with full hit points to this holding, and to the lord's collection. If this holding is an army base, the
+// hero joins the lord's primary holding instead. The caller has to check `HiringLimit`.
 Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
-// He leaves for good, and his items with him. His units stay.
+// Removes the hero and the hero's items for good. The hero's units stay in the holding.
 void LetGo(const Seat& seat, const Hero& hero);
-// The one in the lord's service who is this hero of the table, wherever he is at home; or none.
+// The lord's hero with this `HeroID`, in any of the lord's holdings, or null.
 Hero* HiredAs(const Seat& seat, int heroID);
 bool HasHired(const Seat& seat, int heroID);
-// The hero that the request names by HiredID, or null unless he belongs to this holding and is there.
+// The hero that the request names by "HiredID". Null if the hero doesn't belong to this holding, or is away.
 Hero* AskedHeroAtHome(const Turn& turn);
-// The points that his levels have brought fall anew.
+// Takes back the stat points that the hero has gained with levels, and distributes them anew at random.
 void SpreadStatsAnew(const Seat& seat, Hero& hero);
-// No hero has two skills of a kind. Of what stands in an emptied slot it is 0.
+// The kind of a skill. A hero can't have two skills of the same kind. Returns 0 for the placeholder in an empty slot.
 int KindOf(const Book& book, int skillID);
-// He becomes another row of the table, with its skills and properties. He keeps all else, also the skills that he has:
-// others may have passed them on to him, which was paid for. An elite hero may then be given a property of another.
+// Turns the hero into the hero `heroID` of the hero table. The hero keeps the earlier skills, since the player may have
+// paid for them.
 void Evolve(const Seat& seat, Hero& hero, int heroID);
-// At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill. Gives
-// what he has gained.
+// Gives the hero this much experience, without applying `ExperienceRate`. Returns the amount, or 0 if the hero's
+// experience is locked. A new level raises stats and may open a skill. `seat.holding` must be the hero's home.
 int64_t GainExperience(const Seat& seat, Hero& hero, int64_t amount);
-// What VIP level, guild, boosts and season make of experience that is earned.
+// The factor by which VIP level, guild, boosts and season raise the experience that heroes earn.
 double ExperienceRate(const Seat& seat);
 
-// One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.
+// Draws a random hero of this section. Higher grades are rarer. Returns -1 if only excluded heroes are left.
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded = {}, int leastGrade = 1);
-// The heroes of this grade who could visit a temple, without the excluded ones.
+// The heroes of this grade that a temple can offer, without the excluded ones.
 std::vector<int> TempleHeroes(const Book& book, int grade, const std::vector<int>& excluded);
-// New heroes are on offer at this holding's temple, and the wait for the next ones begins anew.
+// Puts new heroes on offer at this holding's temple, and restarts the time until the next ones.
 void RenewTemple(const Seat& seat);
 } // namespace LocalServer

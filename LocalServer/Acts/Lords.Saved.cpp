@@ -1,4 +1,4 @@
-// Worlds that an earlier version saved, or whose tables have changed since.
+// Adapts older save files to what the server stores now, and to tables that have changed since.
 
 #include "LocalServer/Acts/Lords.h"
 
@@ -13,7 +13,7 @@ namespace LocalServer
 {
 namespace
 {
-// Drops the entries whose keys have no row.
+// Removes the records whose keys no longer have a row in the table.
 void KeepKnown(auto& records, const auto& rows)
 {
     std::erase_if(records, [&](const auto& record) { return !rows.contains(record.first); });
@@ -44,7 +44,7 @@ void DropVanished(Holding& holding, const Book& book)
     std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
 }
 
-// What once was bought for one town, and is now sold for all.
+// Moves boosts from a town to its owner. In older save files they counted for one town; now they count for all.
 void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
 {
     for (const auto& [id, boost] : std::map(holding.Boosts))
@@ -63,7 +63,8 @@ void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
     }
 }
 
-// Once a lord could move soldiers into his villages, but not out again.
+// In older save files a village may contain soldiers, who have no way to leave it. Moves them to the holding `home`.
+// Mercenaries stay in the village.
 void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
 {
     for (Units Holding::*units : {&Holding::Units, &Holding::Wounded})
@@ -72,12 +73,12 @@ void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
                      count);
 }
 
-// What older worlds kept otherwise.
+// Adapts one holding from an older save file to what the server stores now.
 void PutRight(Realm& realm, Holding& holding, Lord& owner, const Book& book)
 {
     const Persona* persona = Find(realm.Personas, owner.ID);
     const bool isLocals = persona && persona->IsLocal();
-    // The item outlasted a shield that was given up.
+    // Older save files may still list the shield item as in use although the holding has given up its shield.
     if (!holding.Shield.IsRunning)
         DropShieldItem(holding, book);
     MoveBoosts(holding, owner, book);
@@ -86,13 +87,13 @@ void PutRight(Realm& realm, Holding& holding, Lord& owner, const Book& book)
         holding.VisitorsLeave = owner.TempleRenewal;
     if (holding.IsVillage() && !isLocals)
         CallBackSoldiers(holding, Get(realm.Holdings, owner.PrimaryID), book);
-    // All the locals' shrines had one name.
+    // In older save files all shrines of locals (lords whom the server plays) have the same name.
     if (holding.IsShrine() && isLocals)
         holding.NameValue = KingdomName(book, holding.Place.KingdomID);
 }
 
-// The writer's copy of a letter to a whole guild once named the guild as the lord to answer, and that of one to a
-// family the writer. A copy that names neither stays as it is: its lord may have another name by now.
+// A letter to a whole guild or family has no `Addressee`. Older save files contain the name of the guild or the writer
+// there, and this removes it.
 void ForgetAddressees(Realm& realm)
 {
     std::set<std::string> guilds;
@@ -102,12 +103,15 @@ void ForgetAddressees(Realm& realm)
         guilds.erase(lord.Name);
     for (auto& [id, box] : realm.Mailboxes)
         for (auto& [mailID, mail] : box.Mails)
+            // The writer's copy of a letter to a single lord keeps its `Addressee`. In such a copy, `Sender` is also
+            // the name of the addressee.
             if (mail.Type == MessageType::Sended &&
                 (guilds.contains(mail.Addressee) || mail.Sender != Quoted(mail.Addressee)))
                 mail.Addressee.clear();
 }
 
-// Weeks once began on Mondays, and none does now. The quests of such a week pass to the one that begins the day after.
+// Weeks used to begin on Mondays; now they begin on Tuesdays. The quests of a week that began on a Monday move to the
+// next day.
 void MoveWeek(QuestLog& log, const Book& book)
 {
     constexpr int MONDAY = 1;

@@ -23,7 +23,7 @@ std::map<Key, int64_t> Counts(const Json& counts)
     return FromJson<std::map<Key, int64_t>>(counts);
 }
 
-// The first empty slot whose ground suits it, unless it stands already.
+// The slot with this building. If there is none, the building gets the first empty slot with suitable ground.
 Slot& SlotFor(const Book& book, Holding& holding, BuildingType building)
 {
     if (Slot* slot = holding.SlotOf(building))
@@ -37,7 +37,7 @@ Slot& SlotFor(const Book& book, Holding& holding, BuildingType building)
     throw JsonError("there is no room for the " + NameOf(building));
 }
 
-// A work that a share of its time has passed on.
+// A task that is already running: `progress` is the share of its time that has passed.
 Task Begun(DateTime now, int64_t seconds, double progress)
 {
     return Task::From(now.AddSeconds(-double(int64_t(double(seconds) * progress))), seconds);
@@ -107,7 +107,7 @@ void AddCorps(const Seat& seat, const Json& entry)
     {
         Hero& member = HeroOf(seat.holding, heroID);
         corps.Positions.emplace(int(corps.Positions.size()), member.ID);
-        // The commander leads the soldiers of all, as in a corps that a player founds.
+        // The commander leads the units of all members, as in a corps that a player forms.
         AddUnits(master.Units, std::exchange(member.Units, {}));
     }
     seat.holding.Corps[corps.ID] = corps;
@@ -134,7 +134,7 @@ void StartWorks(const Seat& seat, const Json& entry)
                                      Begun(seat.now, DrillSeconds(seat, Get(seat.book.units, type), count), 0.25)};
 }
 
-// Heroes of his other holdings stand in an army base; the first of them governs it.
+// Moves heroes of the lord's other holdings into an army base. The first of them governs it.
 void Garrison(const Seat& seat, const Json& heroIDs)
 {
     for (const Json& heroID : heroIDs.Items())
@@ -176,7 +176,8 @@ void Furnish(const Seat& seat, const Json& entry)
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
 {
     using enum TerritoryLandType;
-    // An army base draws one too, though it goes by its land's: the roads count on the rolls of the IDs after it.
+    // The ID of an army base is computed from its land. Call `NewID` anyway: otherwise all later IDs would change, and
+    // so would the random numbers that the scripts in Tests/Roads rely on.
     const int64_t drawn = moment.NewID();
     const int64_t id = IsOfBases(place.KingdomID) ? BaseID(place) : drawn;
     Holding& holding = moment.realm.Holdings[id] = {.ID = id,
@@ -198,7 +199,8 @@ Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Pl
         using enum BuildingType;
         for (const BuildingType hall : {Shrine, HellGate, TaxOffice, Delphi, AngelHoly})
             holding.Slots.push_back({Grassland, hall, 1});
-        // Nothing is built in a shrine, so what it shares with a town comes grown.
+        // These three buildings also exist in towns, where players can raise their levels. In a shrine they can't, so
+        // the buildings begin at a higher level.
         for (const BuildingType hall : {Temple, BarracksPrimary, BarracksSecondary})
             holding.Slots.push_back({Grassland, hall, int(moment.book.rules.GetLong("ShrineHallLevel"))});
     }
@@ -216,7 +218,7 @@ void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Place
     const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID));
     if (!place)
         return;
-    // A shrine without one has its city's, as one that is won.
+    // A shrine without a name in its entry is named after its kingdom, like a shrine that is conquered.
     const bool isNamed = entry.Has("Name") || kind != KingdomLandType::Shrine;
     const std::string name = isNamed ? Quoted(entry["Name"].AsString()) : KingdomName(moment.book, place->KingdomID);
     Furnish(moment.At(FoundHolding(moment, lord, kind, *place, name)), entry);
@@ -226,7 +228,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
 {
     const int64_t id = moment.NewID();
     Lord& lord = moment.realm.Lords[id] = {.ID = id, .IsReal = description["Real"].AsBool(), .LastLogin = moment.now};
-    // Requests name lords, so no two are called alike.
+    // Requests refer to lords by name, so no two lords may have the same name.
     const std::string name = description.GetString("Name");
     const bool isTaken =
         std::ranges::any_of(moment.realm.Lords, [&](const auto& other) { return other.second.Name == name; });

@@ -1,4 +1,4 @@
-// Lords and holdings come into being. Data/Lords/README.md tells how a lord is described.
+// Lords and their holdings are created and removed here. Data/Lords/README.md tells how a lord is described in JSON.
 #pragma once
 
 #include "Engine/Data/JsonRecord.h"
@@ -8,34 +8,35 @@
 
 namespace LocalServer
 {
-// A description spells enumerations by name. Throws JsonError for one that names nothing.
+// The value of the enumeration `E` with this name. Throws JsonError if there is none.
 template <class E>
 E ByName(const std::string& name)
 {
     return E(JsonField::ReadKey(name, &EnumNames::Of<E>()));
 }
 
-// A holding with its empty slots and stocks. A town has its mansion, a shrine its halls; neither has a governor yet.
+// Creates a holding without a governor and with empty stocks. A town has only its castle, a shrine all its buildings.
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue);
 
-// Finds the land for one entry of "Holdings", or none, and then it is left out. `home` is the lord's first holding, and
-// none while that one is being placed.
+// Finds the land for one entry of "Holdings" in a lord's description. If it returns nothing, the lord doesn't get this
+// holding. `home` is the lord's first holding, or null if the entry is the first.
 using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLandType kind, const Holding* home)>;
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
-// With all that he holds.
+// Removes the lord with everything that the lord owns.
 void RemoveLord(const Seat& seat);
 
-// `kind` is "NickName" or "TerrName", as the management table calls their limits.
+// Whether a name can be used. `kind` is "NickName" or "TerrName": the management table limits the length of each.
 bool IsFitName(const Book& book, const std::string& name, const std::string& kind);
-// Each of the four is in the table, and for that part of the symbol.
+// Whether the management table lists the mark, the flag and the colours of this symbol.
 bool IsFitSymbol(const Book& book, const Symbol& symbol);
 
-// A saved realm may name rows that the tables no longer have, and keep with one holding what now is another's or the
-// lord's.
+// Adapts a realm from an older save file. Removes what is no longer in the tables, and moves data to the record where
+// it is stored now, for instance boosts from a town to its lord.
 void BringUpToDate(Realm& realm, const Book& book);
 
-// Data/Lords/NAME.json, laid over the one that it is "Like". Throws std::invalid_argument for a wrong name.
+// Reads the description of a new lord from the file `start` in Data/Lords/. If this file names another one under
+// "Like", missing keys are taken from the other file. Throws std::invalid_argument if there is no file `start`.
 Json DescriptionOf(const std::string& start);
 } // namespace LocalServer

@@ -1,5 +1,3 @@
-// How far a mission is.
-
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -13,11 +11,11 @@ using Kind = QuestEndType;
 // What a condition's parameters mean.
 enum class Asks
 {
-    // The first is the amount.
+    // The first parameter is the amount.
     Amount,
-    // The first names a thing, the second is the amount of it.
+    // The first parameter names a thing, and the second is the amount of that thing.
     AmountOfSubject,
-    // There are none.
+    // There are no parameters: something has to be done once.
     Once
 };
 
@@ -26,8 +24,9 @@ using Reader = int64_t (*)(const Seat& seat, int64_t subject);
 struct Measure
 {
     Asks asks;
-    // Read from the records as they are now; or else counted, by the tally of this kind.
+    // Computes the progress from the lord's present state. If null, the progress is a counter that `Count` raises.
     Reader read = nullptr;
+    // The kind of condition whose counter is used if `read` is null. `None` stands for the condition's own kind.
     Kind tally = Kind::None;
 };
 
@@ -37,7 +36,8 @@ int64_t Owned(const Seat& seat, int64_t)
     return int64_t(AmountOf(seat, RESOURCE));
 }
 
-// Each once. One that an item has brought back holds nothing up.
+// Whether the lord has finished every quest of this type. If a finished quest is offered again, it still counts as
+// finished.
 template <QuestType TYPE>
 int64_t AllDone(const Seat& seat, int64_t)
 {
@@ -88,7 +88,7 @@ int64_t GuildMembers(const Seat& seat, int64_t)
     return guild ? int64_t(guild->Members.size()) : 0;
 }
 
-// A row for each kind that the quest table uses.
+// How the progress is measured for each kind of condition that quests have.
 const std::map<Kind, Measure>& Measures()
 {
     using enum Asks;
@@ -177,7 +177,7 @@ Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow
     const QuestType type = QuestOf(seat.book, mission).QuestType;
     const Guild* guild = type == QuestType::Guild ? GuildOf(seat) : nullptr;
     const QuestLog& log = Get(seat.realm.QuestLogs, guild ? guild->ID : seat.lord.ID);
-    // The story asks nobody to do again what he has done already.
+    // In missions of the main story, what the lord did before the mission counts as progress too.
     const int64_t before = type == QuestType::Main ? 0 : CountOf(mission.Baselines, condition.ConditionID);
     return {TallyOf(log, condition) - before, needed};
 }

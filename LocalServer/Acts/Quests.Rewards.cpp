@@ -1,4 +1,4 @@
-// A fulfilled mission is paid for and rewarded.
+// Finishing a mission: its price is taken, and its rewards are given.
 
 #include "LocalServer/Acts/Quests.h"
 #include "Engine/Core/Numbers.h"
@@ -10,7 +10,8 @@ namespace LocalServer
 {
 namespace
 {
-// The peddler takes pity on the members of a bankrupt guild. The client computes the same, in 32 bits.
+// A merchant gives more to members of a bankrupt guild. Compute the amounts with `float`, as the client does: otherwise
+// the results may differ.
 std::vector<Reward> RewardsOf(const Seat& seat, const Mission& mission)
 {
     std::vector<Reward> rewards = RowOf(seat.book, mission).MissionRewardList;
@@ -33,7 +34,8 @@ bool IsBarredFromShrines(const Reward& reward)
     return IsHeroCard(reward) || (NeedsTown(reward.RewardType) && reward.RewardCount > 0);
 }
 
-// He whose time has come may have left since. Then the other joins as a new hero.
+// Evolves the lord's hero `ReplaceTarget` into the hero `RewardTarget`. If the lord no longer has the first, the second
+// joins as a new hero.
 void Upgrade(const Seat& seat, const Reward& reward)
 {
     if (Hero* hero = HiredAs(seat, reward.ReplaceTarget))
@@ -76,7 +78,8 @@ Ending FinishMission(const Seat& seat, Mission& mission)
         return Ending::NotAtShrine;
     if (HasHiredTheReward(seat, RowOf(seat.book, mission)))
         return Ending::DuplicateHero;
-    // A mission has at most one reward of a type, so nothing has changed when this fails.
+    // Take the item that the player has to hand over. A mission asks for one kind of item at most, so if the player
+    // lacks it, nothing has been taken yet.
     const auto taken = std::ranges::find(rewards, Resource::HeroItemTaken, &Reward::RewardType);
     if (taken != rewards.end() && !TakeItem(seat, taken->RewardTarget, taken->RewardCount))
         return Ending::LackItem;

@@ -10,7 +10,7 @@ namespace
 {
 constexpr size_t GUILD_QUESTS_A_WEEK = 2;
 
-// When the missions of a quest that repeats were last renewed; none for one that is done once.
+// When missions of this type were last renewed, or no time if the type doesn't repeat.
 DateTime RenewalOf(const Moment& moment, QuestType type)
 {
     const TimeSpan dawn =
@@ -23,8 +23,8 @@ DateTime RenewalOf(const Moment& moment, QuestType type)
     return {};
 }
 
-// Whoever calls the Yellow Turbans late in the evening fights them on the next day, and is rewarded then. With that it
-// is done, and the next day's is offered.
+// Returns the time that decides when the mission is removed: its creation, or the arrival of the hell army that it has
+// called.
 DateTime DayOf(const Moment& moment, const Mission& mission)
 {
     const bool awaitsThem =
@@ -45,7 +45,8 @@ void DropLapsed(const Moment& moment, QuestLog& log)
                   });
 }
 
-// Not that of another shrine.
+// The mission with these IDs in the lord's log, or null. Missions that belong to another shrine than `holding` are
+// ignored.
 const Mission* MissionAt(const Holding& holding, const QuestLog& log, int questID, int missionID)
 {
     for (const auto& [id, mission] : log.Missions)
@@ -55,7 +56,7 @@ const Mission* MissionAt(const Holding& holding, const QuestLog& log, int questI
     return nullptr;
 }
 
-// The last main mission that he has done, or 0.
+// The ID of the last mission of the main story that the lord has finished, or 0.
 int LastMainMission(const Moment& moment, const QuestLog& log)
 {
     const int questID = moment.book.manage.GetInt("PrimaryQuestID");
@@ -66,7 +67,7 @@ int LastMainMission(const Moment& moment, const QuestLog& log)
     return last;
 }
 
-// Whether it is offered without a cause of its own.
+// Whether the quest's first mission is offered automatically.
 bool MayBegin(const Seat& seat, const QuestLog& log, const QuestRow& quest)
 {
     switch (quest.QuestType)
@@ -80,7 +81,8 @@ bool MayBegin(const Seat& seat, const QuestLog& log, const QuestRow& quest)
     }
 }
 
-// A lord has one mission of a quest at a time, and each of his shrines has its own.
+// Offers the quest's next mission, unless an earlier mission of the quest is unfinished. Each shrine has its own
+// missions.
 void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayBegin)
 {
     for (const MissionRow& row : quest.MissionDataList)
@@ -88,7 +90,7 @@ void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayB
         const Mission* mission = MissionAt(seat.holding, log, quest.QuestID, row.MissionID);
         if (!mission && mayBegin)
         {
-            // The peddler's goods are for sale without more ado.
+            // A merchant's missions are offers for sale, which players needn't accept first.
             Mission& offered = Offer(seat, log, quest.QuestID, row.MissionID);
             if (quest.DailyQuestType == DailyQuestType::Merchant)
                 TakeMission(seat, log, offered);
@@ -99,7 +101,7 @@ void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayB
     }
 }
 
-// Those that are new, and those of worlds saved earlier.
+// Sets `Mission::ShrineID` to this shrine in all shrine missions that don't have one yet.
 void ClaimForShrine(const Seat& shrine, QuestLog& log)
 {
     for (auto& [id, mission] : log.Missions)
@@ -107,7 +109,7 @@ void ClaimForShrine(const Seat& shrine, QuestLog& log)
             mission.ShrineID = shrine.holding.ID;
 }
 
-// Some items bring a day's finished quest back, each one a day.
+// Offers finished daily quests again on the same day, as many as the lord's VIP effect `PlusDailyQuestCount` allows.
 void OfferAgain(const Seat& seat, QuestLog& log)
 {
     std::map<int, std::vector<const Mission*>> today;
@@ -199,7 +201,7 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild)
     for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
         if (quest.QuestType == QuestType::Guild)
             quests.push_back(&quest);
-    // Each week begins with the next one.
+    // Each week, the first quest on offer is the next one in the table.
     const auto week = size_t((RenewalOf(moment, QuestType::Guild) - DateTime()).TotalDays() / 7);
     for (size_t count = 0; count < std::min(GUILD_QUESTS_A_WEEK, quests.size()); ++count)
         OfferGuildQuest(moment, log, *quests[(week + count) % quests.size()]);
@@ -227,7 +229,8 @@ Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
     Mission& mission = log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
     if (const DateTime renewal = RenewalOf(moment, QuestOf(moment.book, mission).QuestType); !renewal.IsNone())
         mission.CreatedTime = renewal;
-    // Whoever reads of it may go and do it before he takes it.
+    // Start the mission's counters now, so that the player's actions count even before the mission is accepted.
+    // Missions with a time limit or a hell army start their counters when they are accepted.
     if (const MissionRow& row = RowOf(moment.book, mission); row.ReqTime == 0 && !CallsHellArmy(row))
         CountFromNow(moment, log, mission);
     return mission;

@@ -1,4 +1,4 @@
-// Quests are offered, counted and fulfilled. A lord and a guild each have their log.
+// Offers, counts and finishes quests. Lords and guilds each have a quest log.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -36,27 +36,27 @@ struct QuestRow
 struct QuestBook
 {
     explicit QuestBook(CodeTables& tables);
-    // None when the table has lost it.
+    // The mission's row, or null if the table no longer has it.
     const MissionRow* FindRow(const Mission& mission) const;
 
     std::map<int, QuestRow> quests;
-    // Those that a hero's evolution brings.
+    // The IDs of the quests by which heroes evolve. Such a quest begins only when the player starts it for a hero.
     std::set<int> evolutions;
 };
 
-// The quest's row and the mission's own. They throw when the table has lost them.
+// The row of the mission's quest, and the row of the mission itself. Both throw if the table no longer has it.
 const QuestRow& QuestOf(const Book& book, const Mission& mission);
 const MissionRow& RowOf(const Book& book, const Mission& mission);
-// On Tuesdays, with the new events.
+// Whether quests of this type are renewed each week. That is on Tuesdays, when the events change too.
 bool ComesWeekly(QuestType type);
-// Such a mission is taken and finished at a shrine, by requests of its own.
+// Whether the mission belongs to a shrine. The client has separate requests for accepting and finishing such missions.
 bool IsOfShrine(const Book& book, const Mission& mission);
 
-// Raises the lord's tally of a counted kind, and his guild's. The subject is the unit type, grade or item that the
-// kind's first parameter names.
+// Adds `count` to the lord's and the guild's counters for mission conditions of this kind. Some kinds have a counter
+// for each `subject`, which is a unit type or a hero's grade.
 void Count(const Seat& seat, QuestEndType kind, int64_t count = 1, int64_t subject = 0);
 
-// Whether progress can be told for a kind.
+// Whether progress can be computed for conditions of this kind.
 bool IsKnown(QuestEndType kind);
 
 struct Progress
@@ -65,32 +65,34 @@ struct Progress
     int64_t needed = 0;
 };
 
-// A guild's mission is seen from the seat of any member.
+// The progress of one condition of a mission. For a guild's mission, `seat` can be that of any member.
 Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow& condition);
-// As it travels: a taken mission is Reward while its conditions hold.
+// The mission's state as replies contain it: `Reward` if the mission is accepted and all its conditions are fulfilled,
+// otherwise `Mission::Progress`.
 QuestProgressType StateOf(const Seat& seat, const Mission& mission);
 
-// Some quests wait for a main mission: a newcomer's journal has the story alone, and the others come when he can do
-// them and knows whom they tell of.
+// Whether the lord has come far enough in the main story to be offered this quest.
 bool IsDue(const Moment& moment, const QuestLog& log, int questID);
-// Both offer what is due and drop what has lapsed. Shrine quests are offered while the lord is at his shrine.
+// `RenewQuests` (for a lord) and `RenewGuildQuests` offer new missions that are due, and remove those of a past day or
+// week. Shrine quests are offered only while the lord is at a shrine.
 QuestLog& RenewQuests(const Seat& seat);
 QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
-// The first of the table that the guild doesn't hold, or none.
+// The first guild quest of the table that isn't in the guild's log, or null.
 const QuestRow* SpareGuildQuest(const Book& book, const QuestLog& log);
-// All its missions at once: a guild chooses among them.
+// Offers all missions of the quest at once, since a guild chooses one of them.
 void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest);
-// The hell army sets out when it is taken.
+// Whether a hell army sets out when this mission is accepted.
 bool CallsHellArmy(const MissionRow& mission);
-// What is done counts for it from now on; but once it is taken when it has a time limit, or calls the hell army.
+// Offers a mission and starts its counters, so that the lord's actions count even before the mission is accepted. If
+// the mission has a time limit or calls a hell army, its counters only start when it is accepted.
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
 void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);
-// Its counted conditions, unless they count already.
+// Starts the counters of the mission's conditions, unless they have been started.
 void CountFromNow(const Moment& moment, const QuestLog& log, Mission& mission);
-// Taken, and its time is over.
+// Whether the mission was accepted and its time limit is over.
 bool HasRunOut(const Moment& moment, const Mission& mission);
 
-// As the client numbers them.
+// The result of an attempt to finish a mission. Replies contain these numbers.
 enum class Ending
 {
     Rewarded,
@@ -101,8 +103,9 @@ enum class Ending
     LackItem = 7
 };
 
-// Whoever serves already can't come a second time.
+// Whether the reward is a hero whom the lord has already. The same hero can't be hired twice.
 bool HasHiredTheReward(const Seat& seat, const MissionRow& mission);
-// Takes the price of a lord's fulfilled mission and gives its rewards, or changes nothing.
+// Takes what the player has to hand over for a fulfilled mission, and gives the mission's rewards. If it returns
+// anything but `Rewarded`, nothing has changed.
 Ending FinishMission(const Seat& seat, Mission& mission);
 } // namespace LocalServer

@@ -38,7 +38,7 @@ const SceneRow* NextEventScene(const Book& book, const QuestLog& log, const Miss
     const MissionRow* row = book.Chapter<QuestBook>().FindRow(mission);
     const int* start = row ? Find(stories.starts, row->VisualNovelID) : nullptr;
     const SceneRow* scene = start ? Find(stories.scenes, *start) : nullptr;
-    // More steps than scenes make a circle.
+    // Stop after as many steps as there are scenes, since the scenes may form a loop.
     for (size_t steps = 0; scene && steps < stories.scenes.size(); ++steps)
     {
         const PlayedScene* played = Find(log.Scenes, scene->SceneID);

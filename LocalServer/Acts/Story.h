@@ -32,8 +32,10 @@ struct SceneRow
     OPTIONAL_FIELDS(SceneID, SM, BL, RL)
 };
 
-// The event scene that the lord must pass next in this mission's story. None once it is finished, or without a story.
+// The next scene of the mission's story in which the player has to choose or enter something. Null if the story is
+// finished, or if the mission has none.
 const SceneRow* NextEventScene(const Book& book, const QuestLog& log, const Mission& mission);
-// Logs the rest of it along its first branches, without names or rewards: for a lord who starts further on.
+// Marks the rest of the mission's story as played, without giving its rewards. This is for lords whose starting point
+// lies later in the story.
 void PassStory(const Moment& moment, QuestLog& log, const Mission& mission);
 } // namespace LocalServer

@@ -10,8 +10,8 @@ namespace
 constexpr int MOST_MAILS = 100;
 constexpr size_t MOST_LINES = 100;
 
-// The oldest go, but none with a gift that waits: that one has its full time. What brings gifts and what brings none
-// don't push each other out. Of what nobody reads, the last of either kind will do.
+// Deletes the oldest mails if there are too many. Kept mails stay, and so do gifts that a player hasn't taken yet.
+// `hasReader` is false for a lord whom the server plays.
 void MakeRoom(Mailbox& box, const Mail& next, bool hasReader)
 {
     const auto mayGo = [&](const auto& entry)
@@ -104,7 +104,8 @@ void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass ty
 {
     std::vector<ChatLine>& lines = moment.realm.Channels[channel.Key()].Lines;
     lines.push_back({moment.NewID(), type, lordID, std::move(text), moment.now});
-    // The past of a new lord is told after what others have said since. Clients go by the IDs.
+    // Sort the lines by time: the new line may be older than the others. The IDs must stay in order too, because
+    // clients ask for all lines after a certain ID.
     for (size_t i = lines.size() - 1; i > 0 && lines[i].Time < lines[i - 1].Time; --i)
     {
         std::swap(lines[i], lines[i - 1]);
@@ -118,7 +119,7 @@ void Alert(const Moment& moment, int64_t lordID)
 {
     if (PersonaOf(moment, lordID).IsLocal())
         return;
-    // One new line does what many would.
+    // One new line in the lord's private channel is enough to alert the client, so the older lines are removed.
     const ChannelName channel{ChattingChannel::P, lordID};
     moment.realm.Channels.erase(channel.Key());
     Announce(moment, channel, ChattingMessageClass::ActionCheck, {0, Quoted("")});

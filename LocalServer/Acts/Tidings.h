@@ -1,30 +1,32 @@
-// How lords hear of things: mail and chat.
+// Sends mail, and lines for the chat.
 #pragma once
 
 #include "LocalServer/Realm/Wording.h"
 
 namespace LocalServer
 {
-// It gets its ID and time, and the steward as its sender unless it has one. The oldest that are not kept make room.
+// Adds a new ID and the time to a mail, and puts it into the lord's mailbox. If the mail has no sender, the steward is
+// shown as its sender. If the mailbox is full, the oldest mails that aren't kept are deleted.
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail);
 void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType image = MessageImageType::None);
-// With a lord as its sender.
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
-// Tells that lord how the sender has answered his application, invitation or request. The phrase after `title` is the
-// text of the letter.
+// Sends a lord the answer to an application, an invitation or a request. `title` is the phrase for the mail's title.
+// The phrase that follows it in the enumeration `Says` is the mail's text.
 void SendAnswer(const Seat& from, int64_t lordID, Says title, const std::vector<std::string>& names);
-// Letters, requests and attacks suffered.
+// Whether the client lists the mail as important: a letter, a request, or the report of an attack on the lord.
 bool IsImportant(const Mail& mail);
-// One that still waits.
+// Whether the mail has a gift that isn't taken yet.
 bool HasGift(const Mail& mail);
-// What was listed is old, unless it holds a gift or a question, or is a letter that was never opened.
+// The mail's state as replies contain it. A mail that the client has already listed (`Listed`) is sent as `Old`, unless
+// it is a letter, or still has a gift or a question.
 MessageState StateOf(const Mail& mail);
-// Those who carry this request can be answered no more.
+// Removes a question from the lord's mails, so that the lord can no longer answer it. `requestID` is the guild, lord or
+// party that the question is about.
 void CloseRequest(const Moment& moment, int64_t lordID, MessageReqType request, int64_t requestID);
 
 struct ChannelName
 {
-    // None when the text is no such name as "K_103".
+    // Reads a name such as "K_103". Returns nothing if the text is no such name.
     static std::optional<ChannelName> Parse(std::string_view text);
     int64_t Key() const { return number * int(ChattingChannel::Count) + int(letter); }
 
@@ -33,6 +35,6 @@ struct ChannelName
 };
 
 void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass type, Phrase text, int64_t lordID = NONE);
-// Makes the lord's client ask for its marches and count its mail.
+// Makes the lord's client reload the lord's marches, stocks, heroes and number of new mails.
 void Alert(const Moment& moment, int64_t lordID);
 } // namespace LocalServer

@@ -47,7 +47,8 @@ void EndTreaties(const Moment& moment, Test test)
                      GuildDiplomacyReqType::Armistice);
 }
 
-// The kinds of request begin in the order of the states that they lead to, and their words follow that order.
+// Ends the treaty, war or proposal between the two guilds, and adds `step` to the history of both. The texts from
+// `Says::Treaty` on have the same order as `GuildDiplomacyReqType`.
 void TurnPage(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType step)
 {
     EndTreaties(moment, [&](const Treaty& treaty)
@@ -95,12 +96,13 @@ void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
     const Lord& lord = Get(moment.realm.Lords, lordID);
     LevyFor(moment, moment.realm.HoldingsOf(lord));
     guild.Members[lordID] = {.JoinTime = moment.now};
-    // What the guild adds to his yield begins now, and ends as he leaves, though he may not look for days.
+    // Add the guild's bonus to the lord's yield now, not only when the player next looks at the holdings.
     RenewRates(moment, lord);
     guild.Grudges.erase(lordID);
     for (auto& [id, other] : moment.realm.Guilds)
         DropCandidate(moment, other, lordID);
-    // What he does counts for the week's quests, though nobody has read of them.
+    // Create the guild's quests of this week now, in case no member has opened the list of quests yet. From now on the
+    // new member's actions count for these quests.
     RenewGuildQuests(moment, guild);
 }
 
@@ -131,7 +133,7 @@ void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
     for (const auto& [readerID, box] : moment.realm.Mailboxes)
         for (const MessageReqType request : {MessageReqType::InviteGuild, MessageReqType::DiplomacyGuild})
             CloseRequest(moment, readerID, request, id);
-    // What the others were about to ask of it or to answer.
+    // Remove the scheduled requests (`Errand`) that concern this guild.
     std::erase_if(moment.realm.Errands,
                   [id](const auto& entry)
                   {
@@ -158,7 +160,7 @@ void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, c
     guild.History.push_back({moment.NewID(), icon, text, moment.now});
     if (guild.History.size() > MOST_LINES)
         guild.History.erase(guild.History.begin());
-    // The classes of such news follow the order of their icons.
+    // From AskAlliance on, the message classes have the same order as the icons.
     Announce(moment, {ChattingChannel::G, guild.ID},
              ChattingMessageClass(int(ChattingMessageClass::AskAlliance) + int(icon)), text);
 }
@@ -184,7 +186,7 @@ const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t oth
 
 void DropProposal(const Moment& moment, const Treaty& proposal)
 {
-    // The mail went to whoever was master then.
+    // Remove the question from the mails of all members: the member who got it may no longer be the guild's master.
     if (const Guild* asked = Find(moment.realm.Guilds, proposal.ToID))
         for (const auto& [memberID, member] : asked->Members)
             CloseRequest(moment, memberID, MessageReqType::DiplomacyGuild, proposal.FromID);
@@ -196,7 +198,7 @@ void Conclude(const Moment& moment, Guild& from, Guild& to, Status status, int64
     TurnPage(moment, from, to, GuildDiplomacyReqType(status));
     if (status == Status::Armistice)
         return;
-    // A vassal has no dealings but with its master.
+    // A vassal has no treaty except the one with its master.
     if (status == Status::Dependency)
     {
         EndTreatiesOf(moment, to.ID);

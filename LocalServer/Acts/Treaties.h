@@ -2,46 +2,49 @@
 
 #include "LocalServer/Formulas/Society.h"
 
-// Who governs a guild, how its treaties begin and end, and what they do to trade.
+// Functions for the members of guilds and their rights, and for treaties and wars between guilds.
 namespace LocalServer
 {
-// Who has been through one can neither found nor join a guild for a while.
+// Whether the lord was in a guild that went bankrupt, and therefore can't found or join another one yet.
 bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord);
 bool IsFitGuildName(const Book& book, const std::string& name);
-// Without regard to case. None when no guild has the name.
+// The guild with this name, or null. Upper and lower case count as equal.
 Guild* GuildNamed(const Moment& moment, const std::string& name);
 
-// The lord's guild, if he is one of its managers or has this right there.
+// Returns the lord's guild, or null if the lord has neither this right nor the right `Manager`.
 Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityType::Manager);
 
-// An application or an invitation comes to nothing.
+// Deletes the lord's request to join the guild, or the guild's invitation to the lord.
 void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID);
-// He is a candidate nowhere any more, nor on this guild's hit list.
+// Makes the lord a member and removes the lord from the guild's hit list. The lord's requests to join any guild, and
+// any guild's invitations to the lord, are deleted.
 void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID);
-// Those who came to him as its master are no longer his to answer.
+// Call this when the lord is no longer the guild's master. Removes the questions about treaties with this guild from
+// the lord's mail, since the lord can't answer them any more.
 void DismissEnvoys(const Moment& moment, const Guild& guild, int64_t lordID);
-// A master is followed by the member who has contributed most. With the last one the guild is gone.
+// If the master leaves, the member who has contributed most takes over. If the last member leaves, the guild is gone.
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID);
-// Diamonds; all or nothing.
+// Takes diamonds from the guild's stock. If there are too few, it takes none and returns false.
 [[nodiscard]] bool PayFromStock(Guild& guild, int64_t diamonds);
-// Into the guild's history, and into its chat.
+// Adds a line to the guild's history, and to its chat.
 void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, const Phrase& text);
 
-// The master of the other guild gets a letter that he can answer.
+// Sends a proposal: the master of the other guild gets a mail that can be answered.
 void Propose(const Moment& moment, const Lord& envoy, const Guild& from, const Guild& to, GuildDiplomacyStatus status);
-// Whichever of the two has made it.
+// The open proposal of either guild to the other, or null.
 const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t otherID);
 void DropProposal(const Moment& moment, const Treaty& proposal);
 
-// It takes the place of all that was between the two, and goes into both histories. An armistice leaves nothing.
-// A war whose cause is an ally's ends with that one at the latest.
+// Ends the treaty or war between the two guilds, and begins a new one unless `status` is `Armistice`. The history of
+// each guild gets a line. If `from` declares war to help an ally, `causeID` is the ally's war, and both wars end
+// together.
 void Conclude(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyStatus status, int64_t causeID = NONE);
-// The first guild ends an alliance, a peace or its own dependency.
+// Ends the treaty between the two guilds. `from` is the guild that wants to end it.
 void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how);
-// Proposals too.
+// Ends all treaties of this guild, and deletes the proposals from it and to it.
 void EndTreatiesOf(const Moment& moment, int64_t guildID);
 
-// A war between two allies of a guild, which has to choose its side.
+// A war between two allies of a guild, which has to choose one side.
 struct Dilemma
 {
     int64_t warID = NONE;
@@ -52,14 +55,16 @@ struct Dilemma
 };
 std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID);
 
-// One lord has beaten the other, which counts in a war between their guilds.
+// Records that one lord has beaten the other, if their guilds are at war.
 void NoteDefeat(const Moment& moment, int64_t victorID, int64_t loserID);
-// What an alliance or a war between their guilds adds to the profit of two lords' trade.
+// How much a treaty between the guilds of these lords changes the profit of their trade: 0.1 is a tenth more.
 double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID);
-// What their treaty adds to the blows of the first one's attack on the other, or takes from them: 0.1 is a tenth more.
+// How much a treaty between the guilds of these lords changes the damage of an attack: 0.1 is a tenth more.
 double TreatyAttackRate(const Moment& moment, int64_t lordID, int64_t targetLordID);
-// Of a kingdom's tax, the share that the shrine's guild owes to its master. It waits in their treaty.
+// Call this when the lord of a kingdom's shrine gets a tax. Returns the share that the lord's guild owes its master
+// guild, and adds it to `Treaty::Tax`. Returns 0 if the guild is no vassal.
 int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax);
-// All that waits there by now goes into the master's stock: when he asks for it, and when the treaty ends.
+// Moves the tribute that a vassal owes into the stock of its master guild, and returns the amount. Called when the
+// master guild asks for the tribute, and when the treaty ends.
 int64_t PayTribute(const Moment& moment, const Treaty& bond);
 } // namespace LocalServer

@@ -11,7 +11,7 @@ namespace LocalServer
 {
 namespace
 {
-// The client keeps the purse in 32 bits.
+// The client stores each amount in the purse as a 32-bit number.
 constexpr int64_t FULLEST_PURSE = INT32_MAX;
 
 bool IsInPurse(Resource resource)
@@ -21,7 +21,7 @@ bool IsInPurse(Resource resource)
            (resource >= Water && resource <= Earth);
 }
 
-// Puts what has grown into the count.
+// Adds the growth since `Stock::Time` to `Stock::Count`, and sets `Stock::Time` to the present time.
 Stock& Rebase(const Seat& seat, Resource resource)
 {
     Stock& stock = seat.holding.Stocks.at(resource);
@@ -92,7 +92,7 @@ void Grant(const Seat& seat, Resource resource, double amount)
         const double least = resource == Resource::Reputation ? -FULLEST_PURSE : 0;
         seat.lord.Purse[resource] =
             int64_t(std::clamp(AmountOf(seat, resource) + amount, least, double(FULLEST_PURSE)));
-        // A client adds its rewards up by itself, but can't tell which title they bring.
+        // The client can't compute the lord's new title. So make it ask the server.
         if (ReputationTitle(seat.book, seat.lord) != title)
             Alert(seat, seat.lord.ID);
     }
@@ -105,10 +105,11 @@ void Grant(const Seat& seat, Resource resource, double amount)
 
 void Grant(const Seat& seat, const Reward& reward)
 {
-    // An army base keeps only food, and may be another's tomorrow. That of a guild mate is another's today.
+    // An army base can only store food, and only for its owner. Everything else goes to the lord's primary town.
     if (seat.holding.IsArmyBase() && (seat.IsGuest() || reward.RewardType != Resource::Food))
     {
-        // His client has added it up where he is.
+        // The lord's client has added the reward to the army base. The alert makes the client read the real amounts
+        // from the server.
         Alert(seat, seat.lord.ID);
         return Grant(AtHome(seat, seat.lord), reward);
     }
@@ -196,7 +197,7 @@ void GrantBoost(const Seat& seat, int shopItemID, int64_t times)
         boost.Count = std::max(0.0, boost.Count + row.ItemCount * double(times));
         return;
     }
-    // The client takes the boost's term for the shield's, so what is left of a shield without a boost goes into it.
+    // The boost and the shield must end at the same time, since the client shows the boost's time for both.
     const bool isShield = row.ItemType == ShopItemType::TerritoryProtection;
     if (isShield && seat.holding.Shield.IsRunning)
         boost.Term = seat.holding.Shield;

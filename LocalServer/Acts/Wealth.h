@@ -1,4 +1,4 @@
-// The ways in which stocks, purse, items and boosts change.
+// All changes to stocks, purses, items and boosts.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -6,49 +6,51 @@
 namespace LocalServer
 {
 bool CanPay(const Seat& seat, const Price& price);
-// All or nothing. A negative amount is a BadRequest.
+// Takes the whole price, or returns false and takes nothing. Throws BadRequest for a negative amount.
 [[nodiscard]] bool Pay(const Seat& seat, const Price& price);
 [[nodiscard]] bool PayDiamonds(const Seat& seat, int64_t count);
 
-// Exactly this amount, even above the storage, since the client adds it too. A negative one takes away, down to 0; only
-// reputation goes below.
+// Adds exactly this amount, even beyond the storage's capacity, since the client does the same. A negative amount is
+// taken away, but nothing falls below 0 except reputation.
 void Grant(const Seat& seat, Resource resource, double amount);
-// Also units, items, heroes and temple refreshes. What goes to a guild or an army base is left to their rules.
+// Gives a reward to a lord: resources, units, items, heroes or temple refreshes. Ignores rewards for the whole guild or
+// the whole world.
 void Grant(const Seat& seat, const Reward& reward);
 void Grant(const Seat& seat, const std::vector<Reward>& rewards);
-// A palace has neither a warehouse nor a trade post, and trains nobody.
+// Whether only a town can take this reward. A shrine has no warehouse, no trading post and no academy.
 constexpr bool NeedsTown(Resource reward)
 {
     using enum Resource;
     return reward == HeroItem || reward == TradeGoods || reward == HeroDrillCard;
 }
 
-// All else stacks.
+// Whether an item is a piece of equipment. All other items are stacked.
 bool IsEquipment(const Book& book, int itemID);
-// Into the warehouse, also a full one: a reward is never lost. Where there is none, into that of the main town.
+// Puts items into the warehouse, even if it is full, so that no reward is lost. If this holding has no warehouse, they
+// go to the lord's primary town.
 void GrantItem(const Seat& seat, int itemID, int64_t count = 1);
-// Into what a hero carries, while there is room.
 inline constexpr int BAG_SLOTS = 10;
+// Puts an item into the hero's bag. Returns false if the bag is full.
 bool PackItem(const Seat& seat, Hero& hero, int itemID);
-// Out of the warehouse; all or nothing.
+// Takes items out of the warehouse. If there are too few, it takes none and returns false.
 [[nodiscard]] bool TakeItem(const Seat& seat, int itemID, int64_t count = 1);
-// The lowest that none of these items has in this store.
+// The lowest slot of this store that none of these items occupies.
 int FreeSlot(const std::vector<Item>& items, ItemStoreType store);
-// The player doesn't see what lies beyond the warehouse's slots. It takes those that are free.
-// Only WriteItems calls it.
+// Moves items that lie beyond the last slot of the warehouse, where the player can't see them, into free slots. Only
+// WriteItems calls this.
 void FillFreeSlots(const Seat& seat);
 
-// Starts a shop item, or makes it last longer; one without a term counts once more. A shield is raised with it. From an
-// army base it goes to the lord's main town.
+// Starts the boost that a shop item gives, or extends it if it is active already. A shield item also starts the
+// holding's shield.
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
-// For when its shield is given up: the shop shows the item as in use for as long as it is there.
+// Call this when the holding gives up its shield. Otherwise the shop would still show the shield item as in use.
 void DropShieldItem(Holding& holding, const Book& book);
 
-// Takes over the rates and capacities that the effects give now. Only WriteResources calls it, a purchase for another
-// town, and what else may begin or end while the lord is away: boosts, and whatever his guild adds. Until then, what
-// the client was told holds.
+// Computes the rates and capacities of the stocks anew. Between two calls they don't change, so that the client can
+// compute the same amounts. `WriteResources` calls this. Also call it when an effect (such as a boost or a guild's
+// bonus) begins or ends while the player may be away.
 void RenewRates(const Seat& seat);
-// In all his holdings, and in those of all members.
+// Updates all holdings of the lord, or of all members of the guild.
 void RenewRates(const Moment& moment, const Lord& lord);
 void RenewRates(const Moment& moment, const Guild& guild);
 } // namespace LocalServer

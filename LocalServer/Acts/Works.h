@@ -1,11 +1,11 @@
-// What a construction, a research and a drill have in common.
+// Functions that speed up constructions, research and drills, and the result codes of requests for such tasks.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// The answer to a start.
+// The code in the reply to a request that starts a construction, research or drill.
 enum class StartCode
 {
     STARTED,
@@ -16,7 +16,8 @@ enum class StartCode
     HIGHEST_LEVEL
 };
 
-// Diamonds hasten a work. Both ways answer with one of these, and settle what has ended by it. `work` may be none.
+// The results of `FinishWork` and `ShortenWork`, which speed up a task for diamonds. If `work` is null, they return
+// `NOT_RUNNING`.
 namespace HastenCode
 {
 inline constexpr int DONE = 0;
@@ -24,8 +25,9 @@ inline constexpr int LACKS_DIAMONDS = 1;
 inline constexpr int NOT_RUNNING = 2;
 } // namespace HastenCode
 
-// For the price of the time that is left, less the discount.
+// Finishes the task and applies its result at once. The price depends on the time that is left. `discount` is in
+// diamonds.
 int FinishWork(const Seat& seat, Task* work, int64_t discount = 0);
-// For a fixed price, by a share of the time that is left.
+// Shortens the time that is left by a fixed share, for a fixed price.
 int ShortenWork(const Seat& seat, Task* work);
 } // namespace LocalServer

@@ -1,4 +1,4 @@
-// What a corps adds to its units. The client shows the same before a march.
+// What a corps adds to its units. The client computes the same, to show it before a march.
 
 #include "LocalServer/Formulas/Combat.h"
 
@@ -12,7 +12,7 @@ struct Member
 {
     const HeroRow& row;
     Stats stats;
-    // None for the commander.
+    // Null for the commander.
     const FormationRow::Position* position;
 };
 
@@ -28,7 +28,7 @@ float Wisdom(const Stats& stats)
     return float(intelligence + statesmanship);
 }
 
-// For a commander who is so many times as good. The last row that he reaches counts, or else the first.
+// How much a hero respects the commander. `ratio` is the commander's ability divided by the hero's.
 Decimal Respect(const Book& book, float ratio, int pride)
 {
     const std::vector<Json>& rows = book.manage.GetList("HeroStatRelativeList");
@@ -39,7 +39,8 @@ Decimal Respect(const Book& book, float ratio, int pride)
     return Decimal(value * float(pride));
 }
 
-// From 0 to 1. Its terms are added as decimal numbers.
+// How well a member fits into the corps, from 0 to 1. The sum is a `Decimal` because the client's is too, so both are
+// rounded alike.
 float HarmonyOf(const Book& book, const std::vector<Member>& members, const Member& member)
 {
     const Member& commander = members.front();

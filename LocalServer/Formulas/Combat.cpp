@@ -10,7 +10,7 @@ namespace
 {
 using enum BuffEffectType;
 
-// The effect that adds to a value, and the one that raises it by a share.
+// `plus`: the effect that adds a number to a value. `share`: the effect that raises the value by a share.
 struct Growth
 {
     BuffEffectType plus;
@@ -29,14 +29,14 @@ int64_t Floor(double value)
     return int64_t(std::floor(value));
 }
 
-// First what the holding gives, then what he has himself.
+// Applies the effects of the holding first, and then those of the hero.
 double Grown(const Seat& seat, const Hero& hero, int basic, Growth growth)
 {
     const double inHolding = (basic + std::floor(Effect(seat, growth.plus))) * (1 + Effect(seat, growth.share));
     return (1 + OwnEffect(seat, hero, growth.share)) * (std::floor(OwnEffect(seat, hero, growth.plus)) + inHolding);
 }
 
-// One type of unit under one command.
+// Computes the values of one type of unit, with the effects of its commander and formation.
 struct Troop
 {
     double Commanded(BuffEffectType type) const
@@ -45,7 +45,8 @@ struct Troop
     }
     double Formed(BuffEffectType type) const { return FormationEffect(seat.book, command.formation, type, unitType); }
 
-    // Shares raise it, or with a sign of -1 lower it.
+    // The value `basic` with all effects in `growths`. Shares (0.1 is a tenth) raise the value, or lower it if `sign`
+    // is -1.
     double Value(int basic, std::initializer_list<Growth> growths, std::initializer_list<float> extraShares = {},
                  int sign = 1) const
     {
@@ -62,7 +63,7 @@ struct Troop
                ((ledPlus + formedPlus + (artsPlus + basic)) * (1 + sign * artsShare));
     }
 
-    // The commander's hand with this section.
+    // What the commander's stats add to the attack of this section: 0.1 is a tenth more.
     float Strength(ArmSectionType section) const
     {
         if (!command.commander)

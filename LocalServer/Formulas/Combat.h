@@ -1,4 +1,4 @@
-// What heroes and units are worth, with the effects of the holding that they belong to.
+// The combat values of heroes and units, with the effects of the holding that they belong to.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -14,32 +14,33 @@ struct CombatValues
     int64_t magicArmor = 0;
     int64_t moving = 0;
     int64_t convoy = 0;
-    // Not rounded: a march rounds its sum.
+    // Not rounded, since a march rounds the sum of all its heroes and units.
     double food = 0;
 };
 
-// Who leads units, and what his corps adds to them.
+// The hero who commands units, and what the hero's corps adds to them.
 struct Command
 {
     const Hero* commander = nullptr;
     HeroFormation formation = HeroFormation::None;
-    // To the attack of each section that its heroes lead, and to the load of the carriers: 0.1 is a tenth more.
+    // What the corps adds to the attack of each section, and to the load of transport units: 0.1 is a tenth more.
     std::map<ArmSectionType, float> bonuses;
 };
 
 Stats StatsOf(const Seat& seat, const Hero& hero);
 float Weigh(const Weights& weights, const Stats& stats);
 float Weigh(const Book& book, const Stats& stats, ArmSectionType section, HeroStatCoefType purpose);
-// His stats, weighed as a section weighs them for this purpose.
+// The weighted sum of the hero's stats. The weights depend on the section of units and on the purpose.
 float StatValue(const Seat& seat, const Hero& hero, ArmSectionType section, HeroStatCoefType purpose);
 
-// The hit points are the most that he can have.
+// The hero's combat values. The hit points are those that the hero has without wounds.
 CombatValues ValuesOf(const Seat& seat, const Hero& hero);
-// Of one unit, with the running boosts.
+// The values of a single unit, with the running boosts.
 CombatValues ValuesOf(const Seat& seat, int unitType, const Command& command = {});
-// The more his corps is in harmony, the more it adds: by its heroes' regions, their places, and their respect for him.
+// The command of this hero, with the bonuses of the hero's corps. They are higher if the members fit together: if they
+// come from the same region, have positions that suit them, and respect the commander.
 Command CommandOf(const Seat& seat, const Hero& commander);
 
-// From this level to the next.
+// The experience that leads from this level to the next.
 int64_t ExperienceNeeded(const HeroRow& row, int level);
 } // namespace LocalServer

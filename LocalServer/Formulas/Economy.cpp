@@ -15,12 +15,13 @@ using Vips = VIPBuffEffectType;
 
 constexpr double HOUR = 3600;
 constexpr double DAY = 24 * HOUR;
-// However much is saved, a work takes this share of its time.
+// No effect can shorten the time of a task to less than this share.
 constexpr double LEAST_TIME_RATE = 0.01f;
-// Beyond it the prices would not fit their numbers.
+// With more units, the prices would overflow.
 constexpr int64_t MOST_UNITS = 100'000'000;
 
-// Gold, food, wood and iron follow each other in every enumeration.
+// For example, `For(Resource::Wood, IncreasingResGold)` is `IncreasingResWood`. This works because gold, food, wood and
+// iron follow each other in every enumeration.
 template <class E>
 E For(Resource stock, E ofGold)
 {
@@ -35,7 +36,8 @@ double DomesticRate(const Seat& seat)
                     : 0;
 }
 
-// The governor's skills count only where they raise all four, his equipment only where it raises this one.
+// The governor's skills count only if they raise all four resources. The governor's items count only if they raise
+// `stock` alone.
 double HourlyRate(const Seat& seat, Resource stock)
 {
     const BuffEffectType yield = For(stock, MakeResGoldPerHour);
@@ -61,7 +63,7 @@ double GoodsRate(const Seat& seat)
            (1 + BoostCount(seat, ShopItemType::IncreasingTradeGoods));
 }
 
-// A sum of thousandths may fall just short of the whole number that it means.
+// Rounds down. A sum of fractions such as 0.1 may be just below the whole number that it should be.
 int Whole(double sum)
 {
     return int(std::floor(sum + 1e-9));
@@ -249,7 +251,7 @@ int HiredCount(const Seat& seat)
 
 int TownLimit(const Seat& seat)
 {
-    // The effect counts settlements, and his first town is none.
+    // The effect limits how many towns the lord can found. The first town isn't founded, so it is added here.
     return 1 + Whole(Effect(seat, SettlementMaxCount));
 }
 
@@ -355,7 +357,7 @@ Price DrillPrice(const Seat& seat, int unitType, int64_t count)
                          (1 + TownEffect(seat, PlusArmUnitDrillResIncRate)) * basicRise) *
                         (1 + GuildBonus(seat, Guilds::IncreasingArmUnitDrillResIncRate));
     const double weight = seat.book.manage.GetInt("ArmUnitWeightedValue");
-    // Mercenaries are taxed by their village, which has no buildings and no arts.
+    // Mercenaries are hired in a village, which has no buildings or technologies that raise their price.
     const bool isForHire = Get(seat.book.units, unitType).ArmCategory == ArmCategoryType::Mercenary;
     const double tax = (isForHire ? 0 : TownEffect(seat, IncreasingDrillPrice)) * weight +
                        HeroesEffect(seat, IncreasingDrillPrice) * weight;

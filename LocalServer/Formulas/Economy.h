@@ -1,4 +1,4 @@
-// What a holding yields, holds and may do, and what its works cost.
+// A holding's stocks and limits, and the times and prices of constructions, research and drills.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -7,33 +7,35 @@ namespace LocalServer
 {
 // ---- Stocks
 
-// A stock as it has grown by now, or what lies in the purse.
+// The present amount of this resource in the holding's stock or in the lord's purse.
 double AmountOf(const Seat& seat, Resource resource);
-// As the effects give them now. The stock has what the client was last told.
+// The rate and the capacity that the current effects give. `Stock::Rate` and `Stock::Capacity` keep the values that the
+// client was last told.
 double RateOf(const Seat& seat, Resource stock);
 double CapacityOf(const Seat& seat, Resource stock);
-// What no attacker can take of gold, food, wood and iron, each.
+// The amount of gold that an attacker can't take. It is the same for food, wood and iron.
 int64_t ProtectedAmount(const Seat& seat);
-// What one who attacks this town can take of its lord's trade profit: all that is beyond what this town hides, as the
-// client warns there. Without a trade post nothing.
+// How much of the lord's uncollected trade profit an attacker of this town can take. The town protects the rest. 0 if
+// the town has no trading post. The client shows the same amount in a warning.
 int64_t ExposedTradeGold(const Seat& seat);
 
 // ---- Standing and limits
 
-// Of finished levels, or with those under way. A lord's is that of all his holdings.
+// The prosperity that the buildings give. `countsWork` also counts the levels in progress. For a lord, the sum of all
+// the lord's holdings.
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork = false);
 int64_t Prosperity(const Moment& moment, const Lord& lord);
-// His ranking points: his prosperity, his arts and his soldiers.
+// The lord's ranking points, which count prosperity, technologies and soldiers.
 int64_t RankScore(const Moment& moment, const Lord& lord);
-// The format ID of the title that his reputation earns him.
+// The title that the lord has earned by reputation, as the ID of a text in the client's format table.
 int64_t ReputationTitle(const Book& book, const Lord& lord);
 int WallHitPoints(const Seat& seat);
 bool Meets(const Seat& seat, const Requirements& requirements);
-// Whether he has the art that this key names, such as "AllTradeReqTechType". What an art opens is open from the start
-// of its study, since his client offers it from then on.
+// Whether the lord has studied a technology, or has begun to. The management table contains the technology's type under
+// the key `artKey`, for instance "AllTradeReqTechType".
 bool HasOpened(const Seat& seat, std::string_view artKey);
 
-// How many holdings of each kind a lord has. The market villages are among the villages.
+// How many holdings of each kind a lord has. `villages` includes the market villages.
 struct Estate
 {
     int towns = 0, shrines = 0, villages = 0, marketVillages = 0;
@@ -41,18 +43,21 @@ struct Estate
 
 Estate EstateOf(const Moment& moment, const Lord& lord);
 
+// The kinds of work. Each work in progress occupies a line, so the number of lines limits how many can run at once.
 enum class Line
 {
     Construction,
     Research,
-    // For each barracks.
+    // Each barracks has its own lines.
     Drill
 };
 
-// What is sent as the count of lines; the client adds the boosts.
+// `BASE_LINES`: the number of lines without any bonus. Replies contain this number, since the client adds the bonuses
+// by itself. `LineLimit`: the number of lines with all bonuses.
 inline constexpr int BASE_LINES = 1;
 int LineLimit(const Seat& seat, Line line);
-// For all his holdings together. HiringLines is without those that he has bought.
+// `HiringLimit`: how many heroes the lord can have in all holdings together. `HiringLines`: the same number without
+// what the lord has bought in the shop.
 int HiringLines(const Seat& seat);
 int HiringLimit(const Seat& seat);
 int HiredCount(const Seat& seat);
@@ -61,14 +66,15 @@ int VillageLimit(const Seat& seat);
 int CorpsLimit(const Seat& seat);
 // Whether the corps was assigned or disbanded so recently that it can't be assigned again yet.
 bool IsWaiting(const Seat& seat, const Corps& corps);
-// The IDs of the corps that count towards the limit, by flag. A disbanded corps keeps its flag while it is waiting.
+// The corps that count towards the limit. The key is the corps's flag, and the value its ID. A disbanded corps keeps
+// its flag while it is waiting.
 std::map<int, int64_t> CorpsByFlag(const Seat& seat);
 bool HasRoomForCorps(const Seat& seat);
 int WarehouseLimit(const Seat& seat);
-// Also how many heroes the temple heals at once.
+// How many heroes the temple offers, and also how many it can heal at once.
 int TempleOfferCount(const Seat& seat);
 
-// ---- Times and prices. Ask before the work's own level counts.
+// ---- Times and prices. Call these before the new level is set, since its effects count at once.
 
 int64_t ConstructionSeconds(const Seat& seat, const LevelRow& level);
 int64_t ResearchSeconds(const Seat& seat, const ArtRow& art, int level);
@@ -77,22 +83,23 @@ int64_t DrillSeconds(const Seat& seat, const UnitRow& unit, int64_t count);
 double TradingTimeRate(const Seat& seat);
 double ExplorationTimeRate(const Seat& seat);
 double DimensionTimeRate(const Seat& seat);
-// That so many heroes, of this level on average, come upon a fortress of the Yellow Turbans together.
+// The chance that this many heroes of this average level find a fortress of the Yellow Turbans.
 float FortressOdds(const Seat& seat, int averageLevel, int heroes);
 
 Price ResearchPrice(const ArtRow& art, int level);
-// Every unit of the type that the lord has makes the next one dearer. Both throw BadRequest for an absurd count.
+// `DrillPrice` rises with each unit of the type that the lord has. Both functions throw BadRequest for an impossible
+// count.
 Price DrillPrice(const Seat& seat, int unitType, int64_t count);
 Price HealingPrice(const Book& book, int unitType, int64_t count);
 
 NAMED_ENUM(Wait, Task, Action, ETC, Temple, Settlement);
-// The diamonds that end a wait at once.
+// How many diamonds it costs to end a wait at once.
 int64_t SkippingPrice(const Book& book, Wait wait, int64_t seconds);
 
 // ---- Units
 
-// In a holding and with its heroes, wherever they are.
+// The units of a holding, including those that its heroes lead, wherever the heroes are.
 Units UnitsOf(const Holding& holding);
-// In all his holdings, with the wounded and those in drill.
+// The units of all the lord's holdings, including the wounded and those in training.
 Units AllUnitsOf(const Moment& moment, const Lord& lord);
 } // namespace LocalServer

@@ -27,7 +27,7 @@ bool Reaches(const std::vector<int>& unitTypes, int unitType)
     return std::ranges::count(unitTypes, unitType) > 0;
 }
 
-// Over his opened skills of one kind.
+// Adds up one effect of the hero's opened skills. `counts` decides which of the skills are included.
 template <class Counts>
 double SkillSum(const Book& book, const Hero* hero, HeroSkillType kind, BuffEffectType type, Counts counts)
 {

@@ -1,5 +1,5 @@
-// The sums of effects that nearly every number of a holding is made of. The client computes the same by itself, so the
-// order of the terms and their rounding are part of the wire.
+// The sums of effects from which nearly every number of a holding is computed. The client computes the same sums by
+// itself, so the terms must be added in the same order and rounded alike.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -7,31 +7,34 @@
 
 namespace LocalServer
 {
-// Buildings and arts, with the levels under way, and the primary holding's bonus.
+// The effects of buildings and technologies, and the bonus of the primary holding. A level counts as soon as work on it
+// has begun.
 double TownEffect(const Seat& seat, BuffEffectType type);
-// That, and the governor's skills: what limits and the stats of heroes go by.
+// `TownEffect` and the governor's skills. Limits and the stats of heroes depend on this sum.
 double Effect(const Seat& seat, BuffEffectType type);
 
-// The governor's skills; his equipment; the heroes in the buildings; and all three.
+// What heroes add to the holding. `PostedEffect` is what the heroes posted in buildings add, and `HeroesEffect` is the
+// sum of the other three.
 double GovernorSkillEffect(const Seat& seat, BuffEffectType type);
 double GovernorItemEffect(const Seat& seat, BuffEffectType type);
 double PostedEffect(const Seat& seat, BuffEffectType type);
 double HeroesEffect(const Seat& seat, BuffEffectType type);
 
-// The rows of a hero's opened skills of one kind, by their IDs.
+// Returns the hero's skills of this kind, by skill ID. Skills that need a higher level are left out.
 std::map<int, const SkillRow*> OpenSkills(const Book& book, const Hero& hero, HeroSkillType kind);
-// A hero's passive skills and his equipment, for himself.
+// What a hero's passive skills and equipment add to the hero's own values.
 double OwnEffect(const Seat& seat, const Hero& hero, BuffEffectType type);
-// For one type of unit.
+// What technologies, the commander and the formation add for one type of unit.
 double ArtsEffect(const Seat& seat, BuffEffectType type, int unitType);
 double CommanderEffect(const Seat& seat, const Hero& commander, BuffEffectType type, int unitType);
 double FormationEffect(const Book& book, HeroFormation formation, BuffEffectType type, int unitType);
 
-// 0 without a guild.
+// 0 if the lord has no guild.
 double GuildBonus(const Seat& seat, GuildBuffEffectType type, int unitType = -1);
-// Of his VIP level alone, and with what items have added.
+// `VipLevelEffect` is the effect of the lord's VIP level alone. `VipEffect` also includes what the lord's items have
+// added.
 double VipLevelEffect(const Seat& seat, VIPBuffEffectType type);
 double VipEffect(const Seat& seat, VIPBuffEffectType type);
-// The counts of the holding's and the lord's boosts.
+// The sum of `Boost::Count` over all boosts of this type that the holding or the lord has.
 double BoostCount(const Seat& seat, ShopItemType type);
 } // namespace LocalServer

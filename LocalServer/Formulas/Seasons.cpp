@@ -23,7 +23,7 @@ struct WeatherBook
 EventSeasonType SeasonOf(DateTime time)
 {
     constexpr int SEASONS = 5;
-    // The calendar begins on a Monday.
+    // `DateTime()` is a Monday, and seasons begin on Tuesdays.
     const int week = ((time - DateTime()).Days() + 6) / 7;
     return EventSeasonType(week % SEASONS);
 }

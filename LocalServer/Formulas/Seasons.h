@@ -1,15 +1,15 @@
-// Each week is another season, for the whole world at once.
+// The season, its events and the weather. A new season begins each week, everywhere at once.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// From Tuesday on. After the four seasons comes a leap month. A season's events begin a week before it, so two weeks'
-// events run side by side.
+// Each season lasts a week and begins on a Tuesday. After winter comes a fifth season, `Bonus`. The events of a season
+// begin a week before it, so the events of two seasons always run at the same time.
 EventSeasonType SeasonOf(DateTime time);
-// What the events that run add: 0.1 is a tenth more.
+// How much the running events raise loot, profit or experience: 0.1 is a tenth more.
 double SeasonBonus(const Moment& moment, Bonus bonus);
-// Of a battle on this day.
+// The weather of a battle that takes place now. It is random, and the odds depend on the season.
 BattleWeatherType WeatherOf(const Moment& moment, int64_t battleID);
 } // namespace LocalServer

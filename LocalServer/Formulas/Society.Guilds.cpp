@@ -1,4 +1,4 @@
-// The guilds and their treaties.
+// The functions of Society.h for guilds and treaties.
 
 #include "LocalServer/Formulas/Society.h"
 #include "Engine/Data/JsonRecord.h"
@@ -16,7 +16,7 @@ struct GuildEffectRow
     GuildBuffEffectType EffectType = GuildBuffEffectType::None;
     double EffectValue = 0;
     int ShrineCountFlag = 0;
-    // Only in a building's list of the units that an effect is for.
+    // The unit type that the effect is for. Only set in the rows of `GuildBuildingRow::EffectArmUnitList`.
     int EffecteeArmUnit = -1;
     OPTIONAL_FIELDS(EffectType, EffectValue, ShrineCountFlag, EffecteeArmUnit)
 };

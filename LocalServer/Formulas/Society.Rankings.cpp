@@ -1,4 +1,4 @@
-// The rankings, and the grade of a lord's position.
+// The functions of Society.h for rankings and a lord's position.
 
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Economy.h"

@@ -1,4 +1,4 @@
-// Where a lord stands among the others: guild, family and rank.
+// A lord's relations to other lords: guilds and their treaties, family and rankings.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -6,77 +6,82 @@
 
 namespace LocalServer
 {
-// Without regard to case and blanks, which some fields refuse. None when nobody has the name.
+// The lord with this name, or null. Case and spaces are ignored, since some input fields don't accept spaces.
 Lord* LordNamed(const Moment& moment, std::string_view name);
 const Persona& PersonaOf(const Moment& moment, int64_t lordID);
-// At his primary holding, wherever he is now.
+// The lord's `Seat` at the primary holding, even if another holding is the current one.
 Seat AtHome(const Moment& moment, Lord& lord);
-// Where the boosts of a town act for him: an army base has none, and may be another's tomorrow.
+// An army base has no boosts. So if `seat` is at an army base, this returns the lord's seat at the primary holding.
+// Otherwise it returns `seat`.
 Seat Boosted(const Seat& seat);
 
 // ---- Guilds
 
-// The one that he is a member of; the one that he has asked to join. Of a seat, its lord's.
+// `GuildOf`: the guild that the lord is a member of, or null. `GuildAppliedTo`: the guild that the lord has asked to
+// join, or null.
 Guild* GuildOf(const Moment& moment, int64_t lordID);
 Guild* GuildOf(const Seat& seat);
 Guild* GuildAppliedTo(const Moment& moment, int64_t lordID);
 Guild* GuildAppliedTo(const Seat& seat);
 bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID);
-// His own holdings, and the army bases of his guild.
+// Whether the lord can enter this holding: it is the lord's own, or an army base of the lord's guild.
 bool MayEnter(const Moment& moment, int64_t lordID, const Holding& holding);
-// A bit for each GuildAuthorityType: none for a stranger, all for the master.
+// A bit for each GuildAuthorityType: none if the lord isn't a member, all for the master.
 int RightsOf(const Guild& guild, int64_t lordID);
 inline constexpr int EVERY_RIGHT = 0b1111;
 bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right);
-// His title there, as a "...Value"; empty for a stranger.
+// The lord's title in the guild: a text in double quotes, or the ID of a text in the client's format table. Empty if
+// the lord isn't a member.
 std::string OfficeOf(const Guild* guild, int64_t lordID);
 bool IsBankrupt(const Moment& moment, const Guild& guild);
-// Whether his guild is bankrupt.
+// Whether the lord's guild is bankrupt.
 bool IsInBankruptcy(const Moment& moment, int64_t lordID);
 // The guild table's constants.
 const Json& GuildRules(const Book& book);
 
-// What the buildings give this member, times the togetherness. Some effects count only in his primary holding.
+// What the guild's buildings give this member, multiplied by `Guild::Togetherness`. Some effects count only in the
+// member's primary holding.
 double GuildEffect(const Moment& moment, const Guild& guild, int64_t lordID, GuildBuffEffectType type,
                    bool isPrimary = false, int unitType = -1);
 int MemberLimit(const Moment& moment, const Guild& guild);
 int DonationLimit(const Moment& moment, const Guild& guild);
-// The building whose statue stands on the members' lands, or -1.
+// The type of the statue that now gives the guild a bonus, or -1. The map shows it on the members' lands.
 int StatueOf(const Guild& guild);
-// Of all the members together.
+// The holdings of all members.
 std::vector<Holding*> HoldingsOf(const Moment& moment, const Guild& guild);
 
-// What holds between them, proposals aside.
+// The treaty or war between two guilds, or null. Proposals don't count.
 const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t otherID);
-// The treaty that makes the guild a vassal, or none.
+// The treaty that makes the guild a vassal, or null.
 const Treaty* BondOf(const Moment& moment, int64_t guildID);
-// Their treaty, or what holds between their masters: a vassal follows its own.
+// The treaty between two guilds, or null. A vassal without a treaty of its own has the treaty of its master guild.
 const Treaty* RelationBetween(const Moment& moment, int64_t guildID, int64_t otherID);
-// The same between the guilds of two lords; None where there is nothing.
+// The status of the treaty between the guilds of two lords, as in `RelationBetween`; `None` if there is none.
 GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID);
 
 // ---- Family
 
 FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID);
-// He waits only for what he has asked himself, and can take back.
+// From the first lord's point of view: `Wait` means that this lord has sent a request, which can still be withdrawn.
 FamilyState FamilyStateOf(const Moment& moment, int64_t lordID, int64_t otherID);
-// Those whom he likes most first.
+// The lord's family, starting with those whom the lord likes most.
 std::vector<Lord*> FamilyOf(const Moment& moment, int64_t lordID);
 int LikingOf(const Moment& moment, int64_t lordID, int64_t otherID);
-// The requests that he has sent and that are still open, and how many there may be.
+// How many of the lord's own requests haven't been answered yet.
 int OpenFamilyRequests(const Moment& moment, int64_t lordID);
 int FamilyRequestLimit(const Seat& seat);
-// When the last request came to him.
+// When the lord received the latest request that is still open.
 DateTime LastFamilyRequest(const Moment& moment, int64_t lordID);
-// Of the locals, the silent have been gone for days and the others were here today.
+// When the lord last signed in. For a local (a lord whom the server plays) it is always today, or ten days ago if the
+// local is silent (`Temper::Silent`).
 DateTime LastSeen(const Moment& moment, const Lord& lord);
 SignalLightType LightOf(const Moment& moment, const Lord& lord);
-// What the family adds to the yield of his reports: 0.01 is one percent.
+// How much the lord's family raises the resources in a town's hourly report: 0.01 is one percent.
 double FamilyRate(const Moment& moment, int64_t lordID);
 
 // ---- Rankings
 
-// All lords, or all guilds, sorted when it is made.
+// A list of all lords or all guilds, sorted by points. It isn't updated when the points change.
 class Ranking
 {
 public:
@@ -89,7 +94,7 @@ public:
     explicit Ranking(const Moment& moment, RankingType type = RankingType::User);
 
     const std::vector<Entry>& Entries() const { return m_Entries; }
-    // From 1; 0 for one that is not listed.
+    // The place in the ranking, counted from 1, or 0 if the ID isn't listed.
     int64_t PlaceOf(int64_t id) const;
     int64_t PointsOf(int64_t id) const;
 
@@ -101,7 +106,8 @@ private:
     std::vector<Entry> m_Entries;
 };
 
-// By what he holds, from 0.
+// The grade of a lord's position, from 0 to `HIGHEST_GRADE`. Each holding raises it, depending on the holding's kind. A
+// beginner always has grade 0.
 inline constexpr int HIGHEST_GRADE = 12;
 int PositionGrade(const Moment& moment, const Lord& lord);
 } // namespace LocalServer

@@ -20,7 +20,7 @@ Distance DistanceOf(const Book& book, Place from, Place to)
 {
     const double kingdom = book.manage.GetDouble("KingdomDistance");
     const double world = book.manage.GetDouble("WorldDistance");
-    // The army bases lie at address 0, a world away from every kingdom.
+    // The distance to an army base is the same as to the first kingdom of another world.
     const double kingdoms = kingdom * CitiesBetween(from, to);
     if (IsOfBases(from.KingdomID) || IsOfBases(to.KingdomID))
         return {kingdoms + world};

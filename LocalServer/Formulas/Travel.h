@@ -1,4 +1,4 @@
-// How long a march takes and what it eats. The client shows the same before it asks.
+// How long a march takes and how much food it needs. The client computes the same, to show it before the march.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -13,17 +13,18 @@ struct Journey
     int64_t capacity = 0;
 };
 
-// Of heroes who leave this holding under the first of them. Without a target they search the wilds.
+// The journey of heroes who leave this holding. The first of them commands. Without a target they explore the wilds.
 Journey JourneyOf(const Seat& seat, const std::vector<Hero*>& heroes, std::optional<Place> target);
 
 // The heroes with this post, wherever their homes are.
 std::vector<Hero*> HeroesAt(const Moment& moment, PostKind kind, int64_t target);
-// Its leader first.
+// The heroes of the march, its leader first.
 std::vector<Hero*> HeroesOf(const Moment& moment, const March& march);
-// The army base where he stands, or that he is out from; else none.
+// The army base where the hero is, or from which the hero has set out; else null.
 const Holding* BaseOf(const Moment& moment, const Hero& hero);
-// Where others' marches concern him: his holdings, and the army bases where his heroes are.
+// The places of the lord's holdings, and of the army bases where the lord has heroes.
 std::set<Place> OwnPlaces(const Seat& seat);
-// The one that keeps the first town from sending: its own, or one that it has yet to accept.
+// The caravan that keeps the town `townID` from sending another one to `otherID`, or null. It either goes from `townID`
+// to `otherID`, or comes from `otherID` and isn't accepted yet.
 Caravan* CaravanBetween(const Moment& moment, int64_t townID, int64_t otherID);
 } // namespace LocalServer

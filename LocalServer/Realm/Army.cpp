@@ -42,7 +42,8 @@ std::vector<Feat> FeatsOf(const Book& book, const Hero& hero)
     return feats;
 }
 
-// Others help on the way.
+// Whether the skill changes the combat values of units. A commander can also have other skills, for instance for the
+// speed of a march.
 bool HelpsInBattle(const SkillRow& skill)
 {
     return std::ranges::any_of(skill.EffectList,
@@ -53,7 +54,8 @@ bool HelpsInBattle(const SkillRow& skill)
                                });
 }
 
-// The commander has a place of his own. Who fights beside his legion takes what it leaves free.
+// Gives the heroes their positions in the formation; the commander, who comes first, has none. The heroes of the
+// commander's corps keep the positions that they have there, and the others take the free ones.
 void TakePositions(std::vector<Fighter>& fighters, const std::vector<Hero*>& heroes, const Corps* corps)
 {
     std::set<int> free = {0, 1, 2, 3, 4, 5, 6, 7, 8};
@@ -69,7 +71,8 @@ void TakePositions(std::vector<Fighter>& fighters, const std::vector<Hero*>& her
             fighters[i].Position = free.extract(free.begin()).value();
 }
 
-// Locals bury nobody of their garrisons: all are back after a day.
+// Whether the garrisons and heroes of this lord recover within a day after a battle. This is so only for lords whom the
+// server plays.
 bool Recovers(const Moment& moment, int64_t lordID)
 {
     return PersonaOf(moment, lordID).IsLocal();
@@ -118,7 +121,7 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
               .MarkColorID = symbol.MarkColorID,
               .FlagID = symbol.FlagID,
               .FlagColorID = symbol.FlagColorID};
-    // Nobody can be healed in a village.
+    // In a village nobody can be healed, so all fallen units are lost.
     if (!seat.holding.IsVillage())
         m_WoundedShare = seat.book.rules["WoundedShare"].GetDouble(garrison ? "AtHome" : "Abroad");
     if (garrison)
@@ -127,7 +130,7 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
     {
         Holding& home = *seat.realm.HomeOf(hero->ID);
         m_Troops.push_back({&hero->Units, &home});
-        // The log knows a hero by his row in the table, so of two alike the second stays behind the lines.
+        // The battle log identifies a hero by HeroID, so if two heroes have the same one, only the first fights.
         if (hero->HitPoints <= 0 || std::ranges::count(m_Heroes, hero->HeroID, &Hero::HeroID))
             continue;
         const HeroRow& row = Get(seat.book.heroes, hero->HeroID);
@@ -209,7 +212,8 @@ std::map<int64_t, Army::Toll> Army::Suffer(const Moment& moment, const std::vect
     for (size_t i = m_Heroes.size(); i < left.size(); ++i)
     {
         const int type = m_Side.Fighters[i].UnitType;
-        // Each troop bears its share of what has not been shared out yet, so that nothing is lost by rounding.
+        // Each troop takes a share of the losses in proportion to its size. The share is computed from the losses that
+        // are left, so that the shares add up to all losses in spite of the rounding.
         int64_t present = m_Side.Fighters[i].Count;
         int64_t fallen = present - left[i];
         for (const Troop& troop : m_Troops)
@@ -220,7 +224,8 @@ std::map<int64_t, Army::Toll> Army::Suffer(const Moment& moment, const std::vect
             PlanRecovery(moment, troop.home->OwnerID);
             const int64_t lost = int64_t(double(fallen) * double(count) / double(present));
             AddUnits(*troop.units, type, -lost);
-            // What a local's heroes lead was raised for the march.
+            // If the server plays the lord, all fallen units of the garrison recover. Units that a hero leads don't,
+            // since the server created them only for this march.
             const bool isGarrison = troop.units == &troop.home->Units;
             const double share = !Recovers(moment, troop.home->OwnerID) ? m_WoundedShare : isGarrison;
             const int64_t saved = troop.home == lostHome ? 0 : int64_t(double(lost) * share);
@@ -247,7 +252,7 @@ int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<i
     for (Hero* hero : m_Heroes)
     {
         const Seat home = moment.At(*moment.realm.HomeOf(hero->ID));
-        // Locals stay as they are.
+        // The heroes of locals gain no experience.
         if (PersonaOf(moment, home.lord.ID).IsLocal())
             continue;
         const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * rate * ExperienceRate(home));

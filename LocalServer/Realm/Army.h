@@ -1,4 +1,5 @@
-// One side of a battle: mustered from the records before it, and reckoned with afterwards.
+// One side of a battle. It is built from the heroes and units before the battle, and afterwards writes the losses and
+// the experience back to them.
 #pragma once
 
 #include "LocalServer/Realm/Fight.h"
@@ -10,26 +11,27 @@ class Army
 {
 public:
     static Army Marching(const Seat& home, const March& march);
-    // A holding's idle heroes and units with its guests, or the monsters of a wild land.
+    // The defenders of a land: a holding's idle heroes, its units and its guests, or the guards of a wild land.
     static Army Defending(const Moment& moment, const Land& land);
-    // Units of no lord, as the table has them.
+    // Units that belong to no lord, with the plain values of the unit table.
     static Army Wild(const Book& book, std::string nameValue, KingdomLandType home, const Units& units);
 
     const Side& GetSide() const { return m_Side; }
-    // Those who fight, in the order of the side.
+    // The heroes who fight. They are the first entries of the side's `Fighters`, in the same order.
     const std::vector<Hero*>& Heroes() const { return m_Heroes; }
 
     struct Toll
     {
         int64_t fallen = 0;
-        // Of these.
+        // How many of the fallen are only wounded.
         int64_t wounded = 0;
     };
-    // Takes over what a battle has left of the side. Many of the fallen lie only wounded at their homes, the more so
-    // when they fought there, but none in a home that is lost with this battle. Gives the toll of each lord.
+    // Applies the losses of a battle to the heroes and units, and returns how many units each lord has lost. `left` is
+    // what each fighter of this side has left. If the lord loses a holding with this battle (`lostHome`), its wounded
+    // are lost too.
     std::map<int64_t, Toll> Suffer(const Moment& moment, const std::vector<int64_t>& left,
                                    const Holding* lostHome = nullptr) const;
-    // The experience of the enemy's fallen, shared among the heroes. Gives the sum.
+    // Shares the experience for the enemy's fallen units among the heroes. Returns how much they have gained together.
     int64_t Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const;
 
 private:
@@ -39,7 +41,8 @@ private:
         Holding* home;
     };
 
-    // The first hero who still stands commands. All units count with the effects of this seat.
+    // The first hero who has hit points left is the commander. `garrison` holds those units of the holding that no hero
+    // leads; for a march it is null. All units get the bonuses of the lord and the holding in `seat`.
     Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison);
     Army() = default;
 

@@ -1,5 +1,5 @@
-// What each midnight brings: the places of the rankings are kept, the players have new quests, and the locals have done
-// something too.
+// What happens each midnight: the places in the rankings are saved, players get new quests, and the locals (lords whom
+// the server plays) build and earn ranking points.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Quests.h"
@@ -26,7 +26,7 @@ void KeepPlaces(const Moment& moment, RankingType type)
         moment.realm.Personas[entry.id].Places[type] = ++place;
 }
 
-// Now and then they finish a building, though none that would outgrow the mansion.
+// On some days, raises one building of a local's town by a level, but never above the level of the mansion (`Castle`).
 void Build(const Seat& seat, double odds)
 {
     const Slot* castle = seat.holding.SlotOf(BuildingType::Castle);
@@ -55,8 +55,8 @@ void GoAboutTheirDay(const Moment& moment)
     }
 }
 
-// Who still stands is well after a night at home, or in an army base, which its commander never leaves. Locals recover
-// by themselves.
+// Heals the players' heroes who have hit points left and are at home or in an army base. The heroes of locals are
+// healed by `Recover` in Army.cpp.
 void Rest(const Moment& moment)
 {
     for (auto& [id, holding] : moment.realm.Holdings)
@@ -70,8 +70,8 @@ void Rest(const Moment& moment)
                 }
 }
 
-// The locals hold each fort and each capital with as many as befit it. Nobody joins them while an army is on its way
-// there, whose lord knows from his scouts whom he will meet.
+// Refills the garrisons of the forts and capitals that locals hold, up to the numbers in Data/Rules.json. A base that
+// an army is marching on gets no new units, since the army's scouts may have counted the old ones.
 void ManBases(const Moment& moment)
 {
     const Json& garrisons = moment.book.rules["Locals"]["Garrisons"];
@@ -83,15 +83,15 @@ void ManBases(const Moment& moment)
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));
 }
 
-// So that what ends in the night counts for the new day, though its lord sleeps; and for his guild's new week, though
-// nobody has read of its quests.
+// Renews the quests of all players and guilds at midnight, without waiting until a player looks at them. So whatever a
+// player achieves after midnight counts for the new quests.
 void RenewQuestsOfPlayers(const Moment& moment)
 {
     for (auto& [id, lord] : moment.realm.Lords)
     {
         if (PersonaOf(moment, id).IsLocal())
             continue;
-        // His palaces have some of their own.
+        // Each shrine of the lord offers quests of its own.
         for (Holding* holding : moment.realm.HoldingsOf(lord))
             RenewQuests(moment.At(*holding));
         if (const Guild* guild = GuildOf(moment, id))
@@ -122,7 +122,8 @@ const Settling MIDNIGHT(
     [](const Moment& moment, Agenda& agenda)
     {
         DateTime next = moment.realm.Midnight.IsNone() ? moment.now : moment.realm.Midnight;
-        // One that has failed is left out, but not those after it.
+        // If `EndDay` has failed for a midnight, that midnight is skipped. Otherwise the following ones would never
+        // come.
         while (moment.realm.Failures.contains({next, 0}))
             next = next.AddDays(1);
         agenda.Add(next, 0, EndDay);

@@ -20,7 +20,7 @@ namespace LocalServer
 {
 namespace
 {
-// What was wrong with it; empty when it was done.
+// Carries out the errand's request. Returns why it was refused, or an empty text if it wasn't.
 std::string Run(const Moment& moment, const Errand& errand)
 {
     Lord* lord = Find(moment.realm.Lords, errand.LordID);
@@ -53,7 +53,8 @@ const Settling ERRANDS(
                        });
     });
 
-// The towns of this temper around the lord's primary one; where there are none, those of the whole realm.
+// The primary towns of all locals with this temper in the kingdom of `home`; if there are none, those in the whole
+// realm.
 std::vector<Seat> LocalsOf(const Seat& home, Temper temper)
 {
     std::vector<Seat> near, far;
@@ -74,7 +75,8 @@ Hero* CaptainOf(const Seat& seat)
     return nullptr;
 }
 
-// He is given food for the way, and stays at home when it is more than he can carry.
+// Schedules a march of this hero, and gives the hero's town the food for it. If the hero can't carry that much food,
+// there is no march.
 void Send(const Seat& from, Hero& hero, const Seat& to, KingdomActionType type, DateTime time)
 {
     const Journey journey = JourneyOf(from, {&hero}, to.holding.Place);
@@ -84,7 +86,7 @@ void Send(const Seat& from, Hero& hero, const Seat& to, KingdomActionType type, 
     SendOnErrand(from, time, KINGDOM_ACTION_START, MarchRequest(type, to.holding.Place, {hero.ID}));
 }
 
-// With a tenth of what the other has himself.
+// Sends a hero as support, with a tenth of the units that the other holding has.
 void Help(const Seat& from, const Seat& to)
 {
     Hero* captain = CaptainOf(from);
@@ -96,7 +98,7 @@ void Help(const Seat& from, const Seat& to)
     Send(from, *captain, to, KingdomActionType::Dispatch, to.now);
 }
 
-// Up to two friendly neighbours, but nobody whose last caravan still waits.
+// Makes friendly neighbours send caravans to this town, up to the daily limit.
 void SendCaravans(const Seat& home)
 {
     int64_t left = home.book.rules["Trade"].GetLong("CaravansADay");
@@ -111,7 +113,7 @@ void SendCaravans(const Seat& home)
         }
 }
 
-// Each line has its day, and each day another local says it. Players speak for themselves.
+// Makes a local say something in the chat of this kingdom. Each day it is another sentence by another lord.
 void Chat(const Seat& home)
 {
     constexpr int LINES = 14;
@@ -124,7 +126,7 @@ void Chat(const Seat& home)
              Say(Says::SmallTalk + int(today % LINES)), towns[size_t(today) % towns.size()]->OwnerID);
 }
 
-// A new lord has some quiet days, and so has one who was attacked.
+// Whether it is too early to attack this lord. A new lord has some quiet days, and so has one who was attacked.
 bool IsSpared(const Seat& home)
 {
     const double days = home.book.rules["Raids"].GetDouble("QuietDays");
@@ -133,7 +135,8 @@ bool IsSpared(const Seat& home)
                .AddDays(days);
 }
 
-// By chance more or fewer than the soldiers whom they have to expect, but never more than suit the town; and rams.
+// The units for an attack on this town: rams for its wall, and a random multiple of the town's own soldiers. If the
+// town has many soldiers but little prosperity, fewer attackers come.
 Units RaidersFor(const Seat& home)
 {
     const Json& rules = home.book.rules["Raids"];
@@ -153,7 +156,7 @@ Units RaidersFor(const Seat& home)
     return units;
 }
 
-// The rival goes to look for himself, and his captain follows.
+// The hero who governs the rival's town scouts first, and another hero attacks some minutes later.
 void Raid(const Seat& rival, const Seat& home)
 {
     using enum KingdomActionType;
@@ -178,7 +181,7 @@ void Visit(const Seat& home)
     for (auto& [id, host] : home.realm.Lords)
         if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
             break;
-    // A bankrupt guild was told that nobody attacks or supports its members.
+    // Nobody attacks or supports the members of a bankrupt guild.
     if (IsInBankruptcy(home, home.lord.ID))
         return;
     CallHellArmies(home);
@@ -187,7 +190,7 @@ void Visit(const Seat& home)
         Help(friends[home.Pick(friends.size(), home.NewID(), "helper")], home);
     if (IsSpared(home))
         return;
-    // Even the proud keep the treaties of their guilds.
+    // Proud locals attack nobody whose guild has an alliance or a peace with theirs.
     const auto isFriend = [&](const Seat& rival)
     {
         const GuildDiplomacyStatus status = StatusBetween(home, rival.lord.ID, home.lord.ID);
@@ -254,7 +257,7 @@ void GreetNewcomer(const Seat& seat)
     if (friends.empty())
         return;
     const auto friendNo = [&](size_t number) -> const Seat& { return friends[number % friends.size()]; };
-    // Not by an errand, since a letter that is written has only one language.
+    // Don't send this letter by an errand: the client can't translate the text of such a letter.
     SendMail(seat, seat.lord.ID,
              MailFrom(friendNo(0).lord, MessageType::User, Say(Says::WelcomeTitle),
                       {Say(Says::Welcome, {Quoted(friendNo(0).lord.Name)})}));

@@ -1,15 +1,16 @@
-// The locals. They act only by errands, so the rules need not know who asks.
+// The locals are lords whom the server plays. They act only through errands, which are requests like those of a player,
+// so the rules need not know who asks.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// The lord will make this request from this holding at this time. A refusal is logged as a warning. Another lord whom
-// it names goes into it under the name that he has by then.
+// Makes the lord send this request from this holding at this time. If the request is refused, a warning is logged. If
+// `namedID` is set, the request gets the name of that lord as its "NickName".
 void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request, int64_t namedID = NONE);
 
-// What that request says of a march without a load. Its first hero would govern what it wins.
+// Returns a KINGDOM_ACTION_START request. If the march gains a town or a shrine, the first hero becomes its governor.
 Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_t>& hiredIDs);
 
 struct Answer
@@ -18,18 +19,19 @@ struct Answer
     Json request;
 };
 
-// Puts a question to a lord. A player answers for himself; of the locals, the friendly say yes after a moment, the
-// proud no, and the silent nothing.
+// Schedules a local's answer to a question: a friendly local says yes after `thinkingSeconds`, a proud one no, and a
+// silent one doesn't answer. For a player it does nothing, since players answer for themselves.
 void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinkingSeconds = 10);
-// He no longer thinks about it.
+// Cancels the answer that `Ask` has scheduled.
 void TakeBackQuestion(const Moment& moment, int64_t askedLordID, const Answer& yes, const Answer& no);
 
-// A beginner has become a real lord: the neighbours send a letter, a caravan and their invitations.
+// Call it when a beginner has become a real lord (`Lord::IsReal`). The neighbours send a letter, a caravan, and
+// invitations to their family and guild.
 void GreetNewcomer(const Seat& seat);
-// He has founded a guild: two lords apply, one guild offers an alliance, and another demands that it be its vassal.
+// Call it when a lord has founded a guild. Two lords apply to join, one guild offers an alliance, and another demands
+// that the new guild become its vassal.
 void GreetFounder(const Seat& seat);
-// A player has signed in. On the first time of a day, friendly neighbours send caravans. Unless he is shielded, one
-// also helps and a rival attacks, the lord of a shrine invites him to explore, and the Yellow Turbans march on his own
-// shrines.
+// Call it when a player has signed in. Once a day, friendly neighbours then send caravans and support, and enemies may
+// attack.
 void CallOn(const Seat& seat);
 } // namespace LocalServer

@@ -12,7 +12,7 @@ namespace LocalServer
 {
 namespace
 {
-// What one level of the gate opens.
+// The rules for an exploration that starts from a shrine, depending on the level of the shrine's building "hell gate".
 struct Venture
 {
     std::string TitleFmID;
@@ -53,7 +53,8 @@ int64_t LordOf(const Moment& moment, const Hero& hero)
     return moment.realm.HomeOf(hero.ID)->OwnerID;
 }
 
-// The host has decided, and the lords who have lent him a hero can't know.
+// Makes the clients of all lords who have lent a hero to the party read their marches again. Otherwise only the client
+// of the shrine's lord would know that the party has set out or was disbanded.
 void AlertMembers(const Moment& moment, const Exploration& party)
 {
     for (const Hero* member : MembersOf(moment, party))
@@ -66,7 +67,7 @@ void CloseInvitations(const Moment& moment, Exploration& party)
         CloseInvitation(moment, party, party.InvitedIDs.back());
 }
 
-// A full party finds what the table promises, and a leader alone a share of it. Each lord gets the same.
+// The mail with the party's reward. A full party gets the amounts in the table, and a smaller party gets less.
 Mail ReportOf(const Moment& moment, const Exploration& party)
 {
     const Venture& venture = VentureOf(moment.book, party);
@@ -97,14 +98,14 @@ void Return(const Moment& moment, Exploration& party)
         const Seat home = moment.At(*moment.realm.HomeOf(hero->ID));
         party.UntoldIDs.push_back(home.lord.ID);
         const int64_t reportID = SendMail(moment, home.lord.ID, report).ID;
-        // In a mail of its own, since one holds no two gifts of a type.
+        // This gift needs a mail of its own, since a mail can't hold two gifts of one type.
         if (moment.Chance(VentureOf(moment.book, party).HellItemProb, reportID, "rarity"))
             SendGift(home, Says::ManorRarityTitle, rarity);
     }
     Disband(moment, party);
 }
 
-// Should the return fail, the heroes are at home a minute later.
+// If `Return` fails, `Disband` sends the heroes home a minute later.
 const Settling RETURNS(
     [](const Moment& moment, Agenda& agenda)
     {

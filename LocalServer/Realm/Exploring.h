@@ -1,44 +1,45 @@
-// A shrine's party: it gathers behind a leader, explores, is rewarded by mail, and rests. Who is in it is told by the
-// heroes' posts.
+// A shrine's exploration party: it gathers behind a leader, explores, gets its reward by mail, and rests. A hero is in
+// the party while the hero's post is this exploration.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// What that request says of an invitation. Without a hero it declines.
+// The request that answers an invitation. It declines if `hiredID` is NONE.
 Json ExplorerRequest(const Exploration& party, int64_t hiredID);
 
-// A shrine has one party, from the first look at its gate on.
+// A shrine has only one party. Its record is made when it is first asked for.
 Exploration& PartyOf(const Seat& shrine);
-// After an exploration, and after one that was called off.
+// Whether the party still has to rest, because its last exploration ended or was called off a short while ago.
 bool IsResting(const Moment& moment, const Exploration& party);
-// How many may go beside the leader.
+// How many heroes the leader may take along.
 int PlacesOf(const Book& book, const Exploration& party);
-// All who have come but the leader; those of them who will go.
+// `MembersOf`: all heroes who have joined the party, without its leader. `ChosenOf`: those of them who will go.
 std::vector<Hero*> MembersOf(const Moment& moment, const Exploration& party);
 std::vector<Hero*> ChosenOf(const Moment& moment, const Exploration& party);
-// A lord lends one hero. None while he has not.
+// The hero whom this lord has sent to the party, or null. A lord sends at most one.
 Hero* HeroLentBy(const Moment& moment, const Exploration& party, int64_t lordID);
 
-// Without a post or an office, and on his feet.
+// Whether the hero has no post, governs no holding, and has hit points left.
 bool IsFreeToExplore(const Moment& moment, const Hero& hero);
-// The first of the lord's heroes at this holding who is, and who leads no units.
+// The first hero of this holding who is free to explore and leads no units, or null.
 Hero* VolunteerOf(const Seat& seat);
 
-// The former leader goes home. The first one fixes the level, and begins the wait before the start.
+// Makes this hero the party's leader. A former leader goes home. The first leader also determines the party's level,
+// and starts the waiting time before the party can set out.
 void Lead(const Seat& shrine, Exploration& party, Hero& leader);
-// By mail. A local answers by his temper.
+// Invites the lord by mail. If the server plays this lord, `Ask` schedules the answer.
 void InviteToExplore(const Seat& shrine, Exploration& party, Lord& guest);
 void CloseInvitation(const Moment& moment, Exploration& party, int64_t lordID);
-// He has come, and will go unless the leader chooses otherwise.
+// The hero joins the party, and is chosen to go along until the leader decides otherwise.
 void Enlist(const Moment& moment, Exploration& party, Hero& member);
-// Those who were not chosen go home.
+// The party begins to explore. Members who were not chosen go home.
 void SetOut(const Moment& moment, Exploration& party);
-// All go home, and the rest begins.
+// All heroes go home, and the party has to rest.
 void Disband(const Moment& moment, Exploration& party);
 
-// A local invites a guest to his shrine's party, which he forms if need be. None when he has no shrine or no leader, or
-// when the party is out, rests or has this guest already.
+// Makes the local `host` invite `guest` to the party at the host's shrine, and returns the party. Returns null if the
+// host has no shrine or no free leader, or if the party is exploring, rests, or has a hero of this guest already.
 Exploration* HostExploration(const Moment& moment, Lord& host, Lord& guest);
 } // namespace LocalServer

@@ -14,9 +14,10 @@ using Result = BattleResultType;
 
 constexpr int MOST_ROUNDS = 12;
 constexpr int ROUNDS_OF_DOMINATION = 3;
-// A commander dominates another who leads less than this share as well.
+// The stronger commander dominates the battle if the weaker one's leadership is below this share of the stronger one's.
 constexpr double OUTDONE = 0.75;
-// The shares of its units that a win may cost and be great, or must cost to be a tactical one.
+// A victory is great if the winner loses less than the share `GREAT_LOSS` of the units, and only tactical if the winner
+// loses more than `TACTICAL_LOSS`.
 constexpr double GREAT_LOSS = 0.1;
 constexpr double TACTICAL_LOSS = 0.5;
 
@@ -95,7 +96,8 @@ private:
         return holds && Units(!isAttacker, row.ATKTGSectionType2) > 0;
     }
 
-    // The largest stack, of the prey if there is one; a hero only when no stack is left.
+    // The index of the largest stack, preferably one of the section `prey`. A hero is a target only when no stack is
+    // left.
     int TargetAmong(bool isAttacker, std::optional<ArmSectionType> prey) const
     {
         const std::vector<int64_t>& left = m_Left.Of(isAttacker);
@@ -120,7 +122,8 @@ private:
                mix->MagicArmorCoef * double(target.MagicArmor);
     }
 
-    // The dice go on by the golden ratio, which spreads them evenly.
+    // Whether the skill takes effect in this strike. Each roll adds the golden ratio to the last one, modulo 1, which
+    // spreads the rolls evenly.
     bool Acts(const Feat& feat)
     {
         const double roll = std::exchange(m_Dice, std::fmod(m_Dice + std::numbers::phi, 1));

@@ -1,4 +1,5 @@
-// The battle itself. It knows no chance and no world, so the same sides always give the same log.
+// Computes a battle. The result depends only on the `Sides`. No random numbers are drawn, so the same sides always give
+// the same log.
 #pragma once
 
 #include "LocalServer/State/Battle.h"
@@ -7,10 +8,11 @@ namespace LocalServer
 {
 class CodeTables;
 
-// The rows of the unit table that tell how a battle goes.
+// The rows of the unit table that decide the order of the strikes, their targets and their damage.
 struct Tactics
 {
-    // A section strikes its prey harder while its own side has enough of one section against the enemy's of another.
+    // How one section of units fights. `ATKTGSectionType2` is its "prey", the section that it prefers to attack. The
+    // "ATKCond" fields decide when it does so.
     struct Section
     {
         ArmSectionType ArmSection{};
@@ -38,7 +40,7 @@ struct Tactics
 
     explicit Tactics(CodeTables& tables);
 
-    // The lower strikes first.
+    // Decides the order of the strikes: the fighter with the lowest priority number strikes first.
     int Priority(const Fighter& fighter, bool isAttacker) const;
 
     std::vector<Section> ArmSectionDataList;
@@ -46,7 +48,7 @@ struct Tactics
     OPTIONAL_FIELDS(ArmSectionDataList, AttackTypeDataList)
 };
 
-// What each fighter of both sides has left: a stack its units, a hero his hit points.
+// What each fighter has left: a hero's hit points, or the number of units in a stack.
 struct Strengths
 {
     std::vector<int64_t>& Of(bool isAttacker) { return isAttacker ? attacker : defender; }
@@ -61,14 +63,14 @@ struct Strike
     static constexpr int WALL = -1;
 
     bool isAttacker = false;
-    // Both by their index in their side.
+    // Indexes into the `Fighters` of the two sides. `target` may also be WALL.
     int striker = 0;
     int target = 0;
     int64_t strikerCount = 0;
     int64_t before = 0;
     int64_t lost = 0;
     bool isOnPrey = false;
-    // The skills that acted in it.
+    // The IDs of the hero's skills that took effect in this strike.
     std::vector<int> feats;
 };
 
@@ -84,21 +86,23 @@ struct Battle
     bool IsLost() const;
     BattleResultType ResultOf(bool isAttacker) const;
 
-    // None without defenders.
+    // Empty if one side has no fighters.
     std::vector<Round> rounds;
     Strengths left;
-    // The attacker's.
+    // The result for the attacker.
     BattleResultType result{};
 };
 
-// A commander who leads much better than the other dominates the field: whether the attacker's does, or none.
+// A commander whose leadership is much higher than the other's dominates the battle. True if that is the attacker's
+// commander, false if it is the defender's, and empty if it is neither.
 std::optional<bool> DominatorOf(const Sides& sides);
-// The rounds that he adds. Only the attackers need more of them.
+// The extra rounds that the attacker gets by dominating. The defender needs none, since a battle without a winner is a
+// failed attack.
 int RoundsAdded(const Sides& sides);
 
 Battle Fight(const Sides& sides, const Tactics& tactics);
 
-// The units of a side, without its heroes: at the start, or with these strengths.
+// The number of units on a side, without its heroes. `strengths` is what each fighter has left.
 int64_t UnitsOf(const Side& side);
 int64_t UnitsOf(const Side& side, const std::vector<int64_t>& strengths);
 } // namespace LocalServer

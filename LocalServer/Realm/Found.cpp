@@ -24,7 +24,7 @@ Lord& TheLord(const Moment& moment, const Json& name)
     throw JsonError("no lord is called " + name.ToText());
 }
 
-// The same moment, as long before as the entry says.
+// A copy of `moment` whose time is earlier by the "MinutesAgo" of the entry.
 Moment Earlier(const Moment& moment, const Json& entry)
 {
     Moment then = moment;
@@ -63,7 +63,7 @@ void FoundLord(const Moment& moment, Json entry, const Json& models)
     }
     entry["Real"] = true;
     Lord& lord = MakeLord(moment, entry, PlacerFrom(moment));
-    // Every banner differs from its neighbours'.
+    // Neighbouring lords get different banners.
     const int number = int(moment.realm.Lords.size());
     lord.Symbol = {1 + number * 7 % 60, 1 + number % 3, 101 + number * 5 % 12, 103 + number % 6};
     Persona& persona = moment.realm.Personas[lord.ID];
@@ -111,7 +111,8 @@ void Sign(const Moment& moment, Guild& own, const Json& entry)
     const int64_t id = moment.NewID();
     moment.realm.Treaties[id] = {id, from->ID, to->ID, status, false, envoy.Name, moment.now, entry["Tax"].AsLong()};
     from->WarsDeclared += status == GuildDiplomacyStatus::War;
-    // The kinds of request begin in the order of the states that they lead to.
+    // This cast works because the first values of `GuildDiplomacyReqType` have the same order as
+    // `GuildDiplomacyStatus`.
     for (Guild* guild : {from, to})
         guild->History.push_back({moment.NewID(), GuildDiplomacyReqType(status),
                                   Say(Says::Treaty + int(status), {Quoted(from->Name), Quoted(to->Name)}), moment.now});
@@ -176,7 +177,8 @@ void PlayMissions(const Seat& seat, const Json& description)
             PassStory(seat, log, mission);
 }
 
-// A lord's name stands for his primary holding, a number for that holding of the player, from 0.
+// If `name` is the name of a lord, returns that lord's primary holding. If it is a number, returns the player's holding
+// with that index, or null.
 Holding* HoldingIn(const Seat& player, const Json& name)
 {
     if (name.IsString())
@@ -208,7 +210,7 @@ void Arrange(const Seat& player, const Json& entry)
     }
     request.Merge(entry["Request"]);
     const int protocolID = entry.Has("March") ? KINGDOM_ACTION_START : entry.GetInt("ProtocolID");
-    // A report can only be fetched when it is due, and tells of those who have been at their posts since the last one.
+    // Make the town's report due at `time`. It counts only heroes who have their posts by then.
     if (protocolID == TERRITORY_REPORT)
     {
         from->NextReport = time;
@@ -238,7 +240,7 @@ void LeaveGuilds(const Seat& seat)
         LeaveGuild(seat, *guild, seat.lord.ID);
 }
 
-// The others keep their letters and memories, but nothing in them names him any more.
+// Removes the lord from the records of other lords, such as their explorations and mails. The records themselves stay.
 void StrikeOut(const Seat& seat)
 {
     Realm& realm = seat.realm;
@@ -315,7 +317,8 @@ void SpeakToPlayer(const Moment& moment, std::string_view language)
 
 void Welcome(const Seat& seat, const Json& description)
 {
-    // The neighbours leave him his first day.
+    // Mark today's visit of the neighbours (see `CallOn`) as done, so that they neither help nor attack the player on
+    // the first day.
     seat.realm.Personas[seat.lord.ID].LastVisit = seat.now;
     Decree(seat, seat.lord, description);
     if (description.Has("Guild"))
@@ -327,7 +330,6 @@ void Welcome(const Seat& seat, const Json& description)
     {
         Mail mail{.Title = Say(Says(entry.GetLong("TitleFmID"))), .Body = {Say(Says(entry.GetLong("TextFmID")))}};
         mail.IsKept = entry["Kept"].AsBool();
-        // Whoever has archived a mail has read it.
         if (mail.IsKept)
             mail.State = MessageState::Old;
         for (const Json& gift : entry["Gifts"].Items())
@@ -362,7 +364,7 @@ void ForgetLord(const Seat& seat)
     realm.Personas.erase(id);
     for (const Holding* holding : realm.HoldingsOf(seat.lord))
         Vacate(seat, *holding);
-    // Not before that: it alerts all who have heroes there, him too.
+    // This comes after `Vacate`, which may write to this channel again.
     realm.Channels.erase(ChannelName{ChattingChannel::P, id}.Key());
 }
 } // namespace LocalServer

@@ -1,16 +1,17 @@
-// Lords come into the realm, and leave it.
+// How lords are added to a realm, and removed from it.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// The lords, guilds, chat and comments of Data/Realm.json, as ordinary records.
+// Fills a new realm with the lords, guilds, chat lines and comments of Data/Realm.json.
 void FoundRealm(const Moment& moment);
-// Puts what the locals have written into the language of whoever signs in. What a player wrote stays.
+// Translates all texts by locals into the language of the player who signs in. Texts by players stay as they are.
 void SpeakToPlayer(const Moment& moment, std::string_view language);
-// What a player's description has beyond his holdings: "Missions", "Guild", "Mail" and "Errands".
+// Applies what a new player's description contains besides the holdings, such as "Missions", "Guild", "Mail" and
+// "Errands".
 void Welcome(const Seat& seat, const Json& description);
-// Before the records of a deleted lord go: nothing may name him afterwards.
+// Removes everything that refers to a lord who is being deleted. Call it before the lord's own records are removed.
 void ForgetLord(const Seat& seat);
 } // namespace LocalServer

@@ -11,15 +11,17 @@ namespace LocalServer
 {
 namespace
 {
-// Their caller may be of its lord's guild by now, or the two guilds master and vassal.
+// Whether the lord who has paid for the army may no longer attack this shrine. Both lords may be in one guild by now,
+// or one guild may have become the other's vassal.
 bool MayNoLongerAttack(const Moment& moment, int64_t callerID, const Land& shrine)
 {
     const Seat caller = AtHome(moment, Get(moment.realm.Lords, callerID));
     return ObstacleAt(caller, KingdomActionType::Attack, shrine) != Obstacle::None;
 }
 
-// A shield, a bankruptcy, or a shrine that has been given up meanwhile sends them away without a fight. So does its
-// next lord, who may be the one who has paid for them, and whatever would turn that one's own army back.
+// The army leaves without a fight if the shrine has a shield, has become wild, or was taken by another lord after the
+// army had set out. It also leaves if the guild of the shrine's lord is bankrupt, or if the lord who has paid for the
+// army may no longer attack this shrine.
 void Arrive(const Moment& moment, int64_t armyID)
 {
     const HellArmy army = moment.realm.HellArmies.extract(armyID).mapped();

@@ -1,13 +1,15 @@
-// The Yellow Turbans march on shrines: for a rival's diamonds, for a quest of the shrine's own lord, and once a day by
-// themselves. A shrine that they take is nobody's again.
+// The Yellow Turbans send an army against a player's shrine once a day. They send another one if a rival lord pays
+// diamonds for the attack, or if a quest of the shrine's own lord calls them. A shrine that they conquer belongs to
+// nobody.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// They are the more, the further the shrine lies from its lord's primary town; and many more for a caller who pays.
+// Sends an army to this shrine. The army is larger if the shrine lies far from its lord's primary town, and much larger
+// if another lord (`callerID`) has paid for it.
 void CallHellArmy(const Moment& moment, const Holding& shrine, int64_t callerID = NONE);
-// On each shrine that the lord holds.
+// Sends an army to each shrine that the lord holds.
 void CallHellArmies(const Seat& seat);
 } // namespace LocalServer

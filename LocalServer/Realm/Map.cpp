@@ -18,8 +18,8 @@ namespace
 {
 using Type = KingdomLandType;
 
-// Each kind of land begins at its index, and lasts up to the next. Only lands below 15 get a line on the map from
-// another kingdom, so the towns lie there.
+// The first land index of each kind of land. The client draws a march to another kingdom only if the target's index is
+// below 15, so the towns have low ones.
 constexpr std::pair<int, Type> KINDS[] = {{0, Type::Shrine},      {1, Type::Territory}, {11, Type::MilitaryGarrison},
                                           {15, Type::MarketVil},  {16, Type::MineVil},  {17, Type::LoggingVil},
                                           {18, Type::TradingVil}, {19, Type::FarmVil},  {20, Type::TradingVil2},
@@ -69,7 +69,8 @@ std::optional<Place> FreeLand(const Moment& moment, int64_t kingdomID, Type kind
     return std::nullopt;
 }
 
-// False if the holding can't have another corps. The corps gets another flag if its own is taken there.
+// Adds the corps to the holding, or returns false if the holding can't have another corps. If another corps there has
+// the same flag, the new one gets a free flag.
 bool TakeIn(const Seat& seat, Corps corps)
 {
     if (!HasRoomForCorps(seat))
@@ -189,8 +190,8 @@ Wilds WildsOf(const Book& book, const Land& land)
 {
     const Json& row = book.rules["WildLands"][NameOf(land.type)];
     const auto& [first, kind] = KindOf(land.place.LandID);
-    // Each land of a kind is a step stronger than the one before, unless the rules list their steps: the camps beside
-    // the towns are mild, since a newcomer takes the first that he sees.
+    // Each land of a kind is stronger than the one before. Data/Rules.json can list other "Steps", so that the camps
+    // next to the towns are weak.
     const int index = kind == land.type ? land.place.LandID - first : 0;
     const int step = row.Has("Steps") ? row.GetList("Steps").at(size_t(index)).AsInt() : index;
     const double strength = std::pow(1 + row["Growth"].AsDouble(), step);
@@ -202,7 +203,7 @@ Wilds WildsOf(const Book& book, const Land& land)
                 .itemChance = row["ItemChance"].AsDouble()};
     for (const Json::Member& units : row["Units"].Members())
         AddUnits(wilds.units, std::stoi(units.name), int64_t(units.value.AsDouble() * strength));
-    // The smallest bands are farmers, but too many for a champion who comes alone.
+    // The weakest camps are guarded by farmers, but by so many that a hero without units can't beat them.
     if (const Units fewest = row.Has("Fewest") ? FromJson<Units>(row["Fewest"]) : Units();
         TotalOf(wilds.units) < TotalOf(fewest))
         wilds.units = fewest;
@@ -264,7 +265,7 @@ void Vacate(const Moment& moment, const Holding& holding)
     std::erase_if(realm.Explorations, [&](const auto& entry) { return entry.second.ShrineID == id; });
     std::erase_if(realm.Caravans,
                   [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
-    // Who has set out from a base that is gone will come back to his home.
+    // Marches that set out from this army base will return to the heroes' home instead.
     for (auto& [marchID, march] : realm.Marches)
         if (holding.IsArmyBase() && march.From == holding.Place)
             march.From = Get(realm.Holdings, march.HomeID).Place;
@@ -277,7 +278,7 @@ void Vacate(const Moment& moment, const Holding& holding)
         {
             lord.CurrentID = lord.PrimaryID;
             lord.IsAtLostShrine = holding.IsShrine();
-            // A guest in an army base hears of it also while his heroes are out. Its owner does in any case.
+            // Alert every guest, even one without heroes in the holding. `GiveUp` alerts the owner.
             if (lordID != holding.OwnerID)
                 Alert(moment, lordID);
         }
@@ -289,7 +290,7 @@ void GiveUp(const Moment& moment, Holding& holding)
     Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
-    // Of the palace's last hours its guild's master has his share.
+    // Compute a shrine's taxes before the shrine is gone, since another guild may get a share of them.
     LevyFor(moment, {&holding});
     std::erase_if(holding.Corps,
                   [&](const auto& entry)
@@ -309,7 +310,7 @@ void GiveUp(const Moment& moment, Holding& holding)
         if (march.HomeID == holding.ID)
         {
             march.HomeID = primary.ID;
-            // From an army base he returns there.
+            // The march now returns to the primary town. But if it set out from an army base, it still returns there.
             if (march.From == holding.Place)
                 march.From = primary.Place;
         }
@@ -318,7 +319,7 @@ void GiveUp(const Moment& moment, Holding& holding)
             art.HoldingID = primary.ID;
     Vacate(moment, holding);
     moment.realm.Holdings.erase(int64_t(holding.ID));
-    // What came to his primary town is in no reply to giving a land up, but in that to the check of his marches.
+    // Make the client read what the primary town has received.
     Alert(moment, owner.ID);
 }
 
@@ -342,7 +343,7 @@ Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to)
 void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes)
 {
     Holding& to = there.holding;
-    // The corps move first: a hero who moves leaves the corps that is still in his old home.
+    // Move the corps before the heroes. A hero who moves leaves any corps that is still in the old home.
     for (const Hero* hero : heroes)
     {
         Holding& home = *there.realm.HomeOf(hero->ID);
@@ -357,7 +358,7 @@ void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes)
     for (const Hero* hero : heroes)
         if (Holding& home = *there.realm.HomeOf(hero->ID); &home != &to)
             Rehouse(home, hero->ID, to);
-    // The members who don't move along are in the corps no more.
+    // Heroes who didn't move are no longer in the corps.
     for (auto& [id, corps] : to.Corps)
         std::erase_if(corps.Positions, [&](const auto& position) { return !to.Heroes.contains(position.second); });
 }

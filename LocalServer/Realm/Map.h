@@ -1,5 +1,5 @@
-// Three worlds of 40 kingdoms with 41 lands each, and the army bases of each world. What nobody has touched is
-// computed.
+// The map has three worlds. Each has 40 kingdoms with 41 lands, and its army bases. A land that hasn't changed since
+// the map was new has no record; its state is computed.
 #pragma once
 
 #include "LocalServer/Acts/Lords.h"
@@ -12,9 +12,9 @@ inline constexpr int WORLD_COUNT = 3;
 inline constexpr int KINGDOMS_IN_A_WORLD = 40;
 inline constexpr int LANDS_IN_A_KINGDOM = 41;
 inline constexpr int SHRINE_LAND = 0;
-// Where a search of the wilds goes; it is on no map.
+// The target of a march that searches the wilds. It isn't shown on any map.
 inline constexpr int WILDS_LAND = 100;
-// Nor is the camp from which the Yellow Turbans come.
+// The camp where the armies of the Yellow Turbans start. It isn't shown on any map either.
 inline constexpr int HELL_LAND = 101;
 
 constexpr int64_t KingdomID(int world, int64_t address)
@@ -28,7 +28,7 @@ constexpr int64_t BasesOf(int world)
     return KingdomID(world, 99);
 }
 
-// The "TerritoryID" of an army base is its land's, whoever holds it and also while nobody does.
+// The "TerritoryID" of an army base. It depends only on the land, so it is the same whoever holds the base.
 inline int64_t BaseID(Place place)
 {
     return 1'000'000'000 + place.Key();
@@ -49,7 +49,7 @@ constexpr int AddressOf(int64_t kingdomID)
     return IsOfBases(kingdomID) ? 0 : int(kingdomID % 100);
 }
 
-// Whatever their worlds.
+// How many kingdoms apart the two places are, as if both were in the same world.
 inline int CitiesBetween(Place from, Place to)
 {
     return std::abs(AddressOf(from.KingdomID) - AddressOf(to.KingdomID));
@@ -65,7 +65,7 @@ constexpr bool IsKingdom(int64_t kingdomID)
     return IsWorld(kingdomID / 100 - 1) && kingdomID % 100 < KINGDOMS_IN_A_WORLD;
 }
 
-// One of a kingdom's lands; no army base.
+// Whether this is one of a kingdom's lands. Army bases aren't.
 constexpr bool IsLand(int64_t kingdomID, int64_t landID)
 {
     return IsKingdom(kingdomID) && landID >= 0 && landID < LANDS_IN_A_KINGDOM;
@@ -83,7 +83,8 @@ struct BaseRow
 
 const std::map<Place, BaseRow>& BaseRows(const Book& book);
 Place CapitalOf(const Book& book, int world);
-// Whether a route leads from the one army base to the other. Those at a map's corners lead into the next world.
+// Whether a route leads from one army base to the other. Two bases in opposite corners of each map have routes to the
+// other worlds.
 bool HasRoute(const Book& book, Place from, Place to);
 
 struct Position
@@ -93,7 +94,7 @@ struct Position
 
 Position PositionOf(const Book& book, Place place);
 
-// A land as it is at a moment.
+// The state of a land at a certain time.
 struct Land
 {
     bool IsCamp() const { return type == KingdomLandType::Crack || type == KingdomLandType::BigCrack; }
@@ -102,69 +103,74 @@ struct Land
 
     Place place;
     KingdomLandType type{};
-    // None while it is wild.
+    // Null if no lord holds the land.
     Holding* holding = nullptr;
-    // Running while nobody can attack it: a shield, or a beaten camp's absence.
+    // While this runs, nobody can attack the land: it has a shield, or is a camp that was beaten a short time ago.
     Task closed;
-    // Of a ruin.
+    // Only for a ruin: how often it can still be plundered, and how long it lasts.
     int attacksLeft = -1;
     Task lifetime;
-    // A village that was taken a short while ago: whoever takes it again finds nothing.
+    // True for a village that was conquered a short time ago. Another attacker finds nothing to take there.
     bool isPlundered = false;
 };
 
 Land LandAt(const Moment& moment, Place place);
-// As it would be if nobody held it.
+// The land as it would be if no lord held it.
 Land WildLandAt(const Moment& moment, Place place);
 Land LandOf(Holding& holding);
 void Change(const Moment& moment, Place place, const WildLand& wild);
-// A ruin has been plundered once more; after the last time it is a town site again.
+// Call this when a ruin has been plundered. After it has been plundered for the last time, it is a free site for a town
+// again.
 void WearDown(const Moment& moment, Place ruin);
 
-// Both as a "...Value".
+// `KingdomName`, `LandName` and `KnownName` return a text in double quotes, or the ID of a text in the client's format
+// table.
 std::string KingdomName(const Book& book, int64_t kingdomID);
-// What the land is called by nature; and by its owner, where it is a town or a shrine.
+// `LandName`: the land's own name. `KnownName`: the name that the owner has given to a town or a shrine, or else the
+// land's own name.
 std::string LandName(const Book& book, const Land& land);
 std::string KnownName(const Book& book, const Land& land);
 
-// What guards a wild land and what beating it brings, by Data/Rules.json.
+// The guards of a wild land, and what an attacker gets for beating them. The numbers are in Data/Rules.json.
 struct Wilds
 {
     Units units;
     int64_t wall = 0;
-    // Of each of the four resources.
+    // The amount of gold. The amounts of food, wood and iron are the same.
     int64_t loot = 0;
     int64_t diamonds = 0;
     int64_t reputation = 0;
-    // Of one of the five special resources.
+    // The amount of one of the five elements, which is chosen at random.
     int64_t elements = 0;
     double itemChance = 0;
 };
 
 Wilds WildsOf(const Book& book, const Land& land);
 
-// Empty while nobody has decreed anything.
+// The taxes, notices and other decrees of this kingdom. Empty if there are none.
 const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID);
 Region RegionOf(const Moment& moment, int world);
-// The other lords' towns in the holding's kingdom.
+// The towns of the other lords in the holding's kingdom, except those of beginners.
 std::vector<Holding*> NeighborsOf(const Seat& seat);
-// The silver that a local's town makes by trade which nobody sees.
+// The gold that a local's town earns by trade in this time, or 0 for a player's town. It is computed from the town's
+// prosperity, since locals don't send each other caravans.
 double UnseenTrade(const Moment& moment, const Holding& town, double hours);
 
-// Before a holding's record goes: guests and visitors leave, and its caravans and decrees end.
+// Call this before a holding's record is removed. It sends home the heroes of other lords, and ends the holding's
+// explorations, caravans and decrees.
 void Vacate(const Moment& moment, const Holding& holding);
-// A holding is lost. Its heroes, also those on the road, now belong to the owner's primary town, and so does a property
-// that is on its way between two of them. A corps whose master is at home ends.
+// Takes a holding away from its owner and removes it. Its heroes, even those on a march, now belong to the owner's
+// primary town. A corps whose master is at home is disbanded.
 void GiveUp(const Moment& moment, Holding& holding);
-// The corps ends if the hero was its master.
+// Removes the hero from the hero's corps. If the hero is its master, the corps is disbanded.
 void LeaveCorps(Holding& home, int64_t hiredID);
-// The hero now belongs to another holding. He leaves his corps, and keeps his post.
+// Moves the hero to another holding. The hero leaves the corps, but keeps the post.
 Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to);
-// These heroes now belong to this holding, and keep their posts. A corps moves with its master, and keeps the members
-// who move too. If the holding can't have another corps, the corps ends, and the lord gets a letter.
+// Moves these heroes to the holding `there`. They keep their posts. A corps moves with its master, and keeps the
+// members who move too. If the holding can't have another corps, the corps is disbanded, and the lord gets a letter.
 void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes);
 
-// An entry may name its "World", "Kingdom" (the address) and "Land". Else it gets the first free land of its kind, from
-// the lord's first holding on; and that one from this kingdom on.
+// Returns a function that finds free land for a new holding. If the lord's description names no place for the holding,
+// the function looks near the lord's first holding, or near `kingdomID` if there is none yet.
 Placer PlacerFrom(const Moment& moment, int64_t kingdomID = KingdomID(0, 3));
 } // namespace LocalServer

@@ -1,4 +1,5 @@
-// Who stands in an army base, and who commands it. The heroes keep their homes and their corps; the base is their post.
+// Which heroes are in an army base, and who commands it. They still belong to their home holdings and their corps; the
+// base is only their post.
 
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -11,7 +12,7 @@ namespace LocalServer
 {
 namespace
 {
-// Of one lord, or of all. Those of each home march together.
+// Sends the heroes of one lord, or of all lords, home from the base. Heroes of the same home march together.
 void Withdraw(const Moment& moment, const Holding& base, KingdomActionType as, int64_t lordID = NONE)
 {
     std::map<int64_t, std::vector<Hero*>> byHome;
@@ -25,7 +26,7 @@ void Withdraw(const Moment& moment, const Holding& base, KingdomActionType as, i
     }
 }
 
-// Its lord takes the food along.
+// Sends all heroes home and gives the base up. Its food goes to the primary town of its lord.
 void Abandon(const Moment& moment, Holding& base)
 {
     Withdraw(moment, base, KingdomActionType::BaseReturn);
@@ -69,11 +70,11 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     const auto next = std::ranges::find_if(mates, [&](const Hero* hero) { return MayCommand(moment, *hero); });
     if (next == mates.end())
         return Abandon(moment, base);
-    // The soldiers whom no hero leads were his.
+    // The units that no hero leads belonged to the former lord, so the new lord doesn't get them.
     base.Units.clear();
     base.Wounded.clear();
     PutInCommand(moment, base, (*next)->ID);
-    // Above all the new lord.
+    // The defenders now include the new lord, whose client doesn't know about the base yet.
     AlertDefenders(moment, LandOf(base));
 }
 
@@ -82,7 +83,7 @@ void LeaveAllBases(const Moment& moment, int64_t lordID)
     for (const auto& [place, row] : BaseRows(moment.book))
         if (Holding* base = LandAt(moment, place).holding)
             LeaveBase(moment, *base, lordID);
-    // He may be looking at one of them while all his heroes are out.
+    // Alert the lord even if none of the lord's heroes was in a base: the client may be showing one.
     Alert(moment, lordID);
 }
 

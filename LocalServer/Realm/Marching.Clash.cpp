@@ -1,4 +1,4 @@
-// Attacks and scouts at their target.
+// What happens when attackers or scouts reach their target.
 
 #include "LocalServer/Realm/Marching.h"
 #include "Engine/Data/JsonRecord.h"
@@ -21,7 +21,8 @@ namespace LocalServer
 namespace
 {
 using Type = KingdomLandType;
-// The five outcomes of scouting are pictures of the report, from the worst to the best.
+// How well the scouts have done, from `ScoutingFail` to `ScoutingSuccessPerfect`. The value also selects the picture in
+// their report.
 using Scouted = MessageImageType;
 
 // The format IDs of the names of units and heroes.
@@ -43,7 +44,7 @@ bool IsWalled(const Land& land)
     return land.type == Type::Territory || land.type == Type::Shrine;
 }
 
-// Whether a won battle takes it from its holder, with all that he has there.
+// Whether a victorious attacker gets this land. Its former holder then loses everything that is there.
 bool CanFall(const Land& land)
 {
     return land.IsVillage() || land.type == Type::Shrine || land.IsArmyBase();
@@ -56,7 +57,7 @@ int64_t WallOf(const Moment& moment, const Land& land)
     return IsWalled(land) ? WallHitPoints(moment.At(*land.holding)) : 0;
 }
 
-// What an attacker could take.
+// What an attacker could take from this land.
 Price SpoilsOf(const Moment& moment, const Land& land)
 {
     if (land.isPlundered)
@@ -69,11 +70,12 @@ Price SpoilsOf(const Moment& moment, const Land& land)
         else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
             spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0) +
                                (resource == Resource::Gold ? ExposedTradeGold(seat) : 0);
-    // An army base keeps nothing but food.
+    // An army base stores only food.
     return land.IsArmyBase() && !land.holding ? Price{{Resource::Food, SumOf(spoils)}} : spoils;
 }
 
-// The client heads the picture of a plain victory with "Loot", so without any loot it is a tactical victory.
+// The client gives the picture of a plain victory the heading "Loot". So a victory without any loot gets the picture of
+// a tactical victory.
 MessageImageType PictureOf(BattleResultType result, const Price& loot = {})
 {
     if (result == BattleResultType::Win && SumOf(loot) == 0)
@@ -102,12 +104,12 @@ struct Outcome
 {
     Sides sides;
     Battle battle;
-    // The attacker's, and that of all defenders, each of whom is to read his own toll besides; neither is sent yet.
+    // `report` is the mail to the attacker, and `theirs` is the mail to the defenders.
     Mail report, theirs;
     std::map<int64_t, Army::Toll> tolls;
 };
 
-// What one lord of a side has lost, right after the outcome and the losses of all.
+// Adds this lord's own losses to the report, after the outcome and the losses of the whole side.
 void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t lordID)
 {
     int64_t fallen = 0;
@@ -124,7 +126,8 @@ void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t 
     report.Body.insert(report.Body.begin() + 2, lines.begin(), lines.end());
 }
 
-// Whoever lay wounded there before the battle is in no count of its losses.
+// Adds that the place has fallen, and how many wounded units were lost there. They were wounded before the battle, so
+// they aren't among its losses.
 void TellFall(Mail& report, const std::string& place, const Holding* fallen)
 {
     report.Body.push_back(Say(Says::Fallen, {place}));
@@ -132,14 +135,14 @@ void TellFall(Mail& report, const std::string& place, const Holding* fallen)
         report.Body.push_back(Say(Says::WoundedLost, {Figure(wounded)}));
 }
 
-// The attack hasn't reached that place, and may yet.
+// Changes the report's first sentence: the battle took place on the road, before the attackers reached this place.
 void SetOnRoadTo(const std::string& place, Mail& report)
 {
     const int64_t outcome = report.Body.front().FormatID;
     report.Body.front() = Say(Says::WonOnRoad + int(outcome - int64_t(Says::Won)), {place});
 }
 
-// Round an army base by the shares of its row; elsewhere each is as likely.
+// The terrain is random. At an army base the odds are in its row; elsewhere all three terrains are equally likely.
 BattleTerrainType TerrainOf(const Moment& moment, const March& march)
 {
     using enum BattleTerrainType;
@@ -150,7 +153,8 @@ BattleTerrainType TerrainOf(const Moment& moment, const March& march)
     return beyondMountains < 0 ? Mountain : beyondMountains < base->FlatlandProbability ? Flatland : River;
 }
 
-// A city beyond the third tires the attackers, and they spare their friends. The way to an army base leads past none.
+// The factor for the attackers' damage. A long way lowers it, except on an attack on an army base. A treaty between the
+// guilds changes it too.
 double AttackRate(const Seat& home, const March& march, int64_t enemyID)
 {
     const Json& manage = home.book.manage;
@@ -160,7 +164,7 @@ double AttackRate(const Seat& home, const March& march, int64_t enemyID)
     return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
 }
 
-// With its losses and its experience. On the road there is no land to fight for.
+// Plays a battle, and gives both sides their losses and their experience. `land` is null for a battle on the road.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
                  const Land* land = nullptr)
 {
@@ -194,7 +198,8 @@ Army ArmyOf(const Book& book, const HellArmy& army)
     return Army::Wild(book, Named(Says::YellowTurbans), Type::Hell, army.Units);
 }
 
-// The wits of the scout and his lord's informers, against those of the governor there; and luck.
+// The outcome is random. The odds depend on the intelligence of the scouts' leader and of the target's governor, and on
+// the `IntelligencePoint` effects of both lords.
 Scouted ScoutingOf(const Seat& home, const March& march, const Land& target)
 {
     const Json& rules = home.book.rules["Scouting"];
@@ -213,7 +218,8 @@ Scouted ScoutingOf(const Seat& home, const March& march, const Land& target)
     return Scouted(outcome);
 }
 
-// First their number, then what there is to take, then the troops, and at last the heroes.
+// The better the outcome, the more the report tells: first the number of units, then also the loot, then the types of
+// the units, and at last the heroes.
 Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
                   Scouted outcome = Scouted::ScoutingSuccessPerfect)
 {
@@ -236,7 +242,7 @@ Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
     return report;
 }
 
-// Silver first out of the trade post.
+// Gold is first taken from the uncollected trade profit, then from the stock.
 void TakeFrom(const Seat& victim, Resource resource, int64_t count)
 {
     const int64_t profit = resource == Resource::Gold ? std::min(count, ExposedTradeGold(victim)) : 0;
@@ -244,7 +250,7 @@ void TakeFrom(const Seat& victim, Resource resource, int64_t count)
     Grant(victim, resource, -double(count - profit));
 }
 
-// As much as the survivors can carry, of each in proportion. Locals are content with a part.
+// Loads as much loot as the survivors can carry, with the same share of each resource. Locals take only a part of it.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
     Price loot = SpoilsOf(home, target);
@@ -271,7 +277,7 @@ void Tell(const Seat& home, const Land& target, ChattingMessageClass type, Says 
              Say(news, {Quoted(home.lord.Name), KingdomName(home.book, target.place.KingdomID)}));
 }
 
-// The more guard a camp, the better are the things that lie there.
+// The items that can be found in a camp. The more guards it had, the better they are.
 std::vector<int> HoardOf(const Book& book, const Wilds& camp)
 {
     std::vector<int> items;
@@ -308,8 +314,8 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
     }
 }
 
-// A shrine or a village changes hands. The shrine's governor stays there; all others go home, and if he led them,
-// another does.
+// Makes the lord the owner of a shrine or a village. The hero who will govern the shrine stays there. All others go
+// home, under another leader if the governor led them.
 void Conquer(const Seat& home, March& march, const Land& target)
 {
     const bool wasHeld = target.holding;
@@ -321,7 +327,8 @@ void Conquer(const Seat& home, March& march, const Land& target)
                                          : LandName(home.book, {target.place, target.type}));
     if (!isShrine)
     {
-        // Or he could give it up and plunder it again every minute.
+        // For a while there is nothing to plunder in the village. Otherwise the lord could give it up and plunder it
+        // again every minute.
         const Task untilFull = Task::From(home.now, home.book.rules.GetLong("CampReturnSeconds"));
         Change(home, target.place, {.Type = target.type, .Term = untilFull});
         return;
@@ -339,7 +346,7 @@ void Conquer(const Seat& home, March& march, const Land& target)
          Says::NewsOfShrineTaken);
 }
 
-// What a win does to the land. `target.holding` may be gone afterwards.
+// Applies the results of a successful attack, such as a conquest. `target.holding` may no longer exist afterwards.
 void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
 {
     if (target.IsCamp())
@@ -357,7 +364,7 @@ void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
         WearDown(home, target.place);
 }
 
-// Yellow Turbans roam around a held palace that is far away.
+// Whether the attackers come from so far away that they have to beat the Yellow Turbans before they reach this shrine.
 bool IsBeyondTurbans(const Seat& home, const March& march, const Land& target)
 {
     const int reach = home.book.manage.GetInt("ShrineTempBattleKingdomDiff");

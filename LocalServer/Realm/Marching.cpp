@@ -16,7 +16,7 @@ namespace
 {
 using Action = KingdomActionType;
 
-// What guilds forbid. Villages are everybody's game.
+// Why the lords' guilds rule out an attack on this holding, or `None`. Villages can always be attacked.
 Obstacle AmongGuilds(const Seat& home, const Holding& target)
 {
     const Guild *own = GuildOf(home), *theirs = GuildOf(home, target.OwnerID);
@@ -111,7 +111,7 @@ void FoundTown(const Seat& home, March& march)
     MoveIn(home, march, town,
            Report(MessageType::Settlement, MessageImageType::SettlementSuccess, Say(Says::FoundedTitle, {name}),
                   Say(Says::Founded, {name})));
-    // A governor is in no corps.
+    // A governor can't be in a corps.
     LeaveCorps(town, march.GovernorID);
     town.GovernorID = march.GovernorID;
     town.GovernorSince = home.now;
@@ -131,8 +131,8 @@ void Support(const Seat& home, const March& march, const Holding& target)
         SendMail(home, lordID, report);
 }
 
-// They may come upon a camp of the Yellow Turbans, which is on no map, and fight it under their leader. Unless they
-// win, they come home empty-handed.
+// The heroes may find a camp of the Yellow Turbans, which isn't shown on any map, and fight it. If they don't win, they
+// bring nothing home.
 void SearchTheWilds(const Seat& home, March& march)
 {
     const std::vector<Hero*> heroes = HeroesOf(home, march);
@@ -160,7 +160,8 @@ void SearchTheWilds(const Seat& home, March& march)
     SendMail(home, home.lord.ID, std::move(report));
 }
 
-// Goods and supporters are for the lord who held the shrine when they set out, not for him who has taken it since.
+// Whether the march brings goods or support to a shrine that got another lord after the march set out. They aren't
+// meant for the new lord.
 bool IsForItsFormerLord(const March& march, const Land& target)
 {
     return (march.Type == Action::Convoy || march.Type == Action::Dispatch) && target.holding &&
@@ -168,13 +169,12 @@ bool IsForItsFormerLord(const March& march, const Land& target)
            target.holding->WasTakenAfter(march.Leg.Start);
 }
 
-// What turns it back at its target.
+// Why the march has to turn back at its target, or `None`.
 Obstacle ObstacleOnArrival(const Seat& home, const March& march, const Land& target)
 {
     if (IsForItsFormerLord(march, target))
         return Obstacle::AnothersLand;
-    // From an army base the way may well lead to the heroes' own home. Pioneers whose town was given up meanwhile have
-    // a new one, which may lie west of their site.
+    // Ignore `SameLand` and `Eastwards`. They matter only when a march sets out.
     const Obstacle obstacle = ObstacleAt(home, march.Type, target);
     return obstacle == Obstacle::SameLand || obstacle == Obstacle::Eastwards ? Obstacle::None : obstacle;
 }
@@ -214,7 +214,7 @@ void Arrive(const Seat& home, March& march)
     }
 }
 
-// Without an opponent each has its whole way before it again, and an interception goes home.
+// The march no longer meets an opponent on the road. An attack continues to its target, and an interception goes home.
 void GoOnAlone(const Moment& moment, March& march)
 {
     march.OpponentID = NONE;
@@ -223,7 +223,7 @@ void GoOnAlone(const Moment& moment, March& march)
         TurnBack(moment, march);
 }
 
-// The two are no pair any more.
+// Cancels the battle that the march was about to fight on the road, if there is one.
 void Part(const Moment& moment, March& one)
 {
     if (one.OpponentID == NONE)
@@ -240,7 +240,7 @@ void Meet(const Moment& moment, March& one)
     if (!other)
         return Part(moment, one);
     const auto [attack, interception] = one.Type == Action::Attack ? std::pair(&one, other) : std::pair(other, &one);
-    // What guilds have forbidden since they set out isn't fought out on the road either.
+    // If the lords' guilds no longer allow the attack, there is no battle on the road either.
     const Holding* target = LandAt(moment, attack->To).holding;
     if (target && AmongGuilds(moment.At(Get(moment.realm.Holdings, attack->HomeID)), *target) != Obstacle::None)
         return Part(moment, *attack);
@@ -274,7 +274,7 @@ void Dissolve(const Moment& moment, March& march)
     moment.realm.Marches.erase(int64_t(march.ID));
 }
 
-// Should the end of a leg fail, the heroes are at home a minute later.
+// If `EndLeg` fails, the march can't go on. `Dissolve` then brings its heroes home a minute later.
 const Settling MARCHES(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -327,7 +327,7 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
             return Obstacle::SettlingFromShrine;
         if (std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) >= TownLimit(home))
             return Obstacle::TownLimit;
-        // The last to be asked, since it doesn't matter any more as they arrive.
+        // Check `Eastwards` last, so that it doesn't hide another obstacle: `ObstacleOnArrival` ignores `Eastwards`.
         return unless(AddressOf(home.holding.Place.KingdomID) >= AddressOf(target.place.KingdomID),
                       Obstacle::Eastwards);
     case Action::BaseAttack:
@@ -340,7 +340,7 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
                       Obstacle::Abnormal);
     case Action::BaseConvoy:
     case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Abnormal);
-    // The land is where the attack has set out.
+    // For an interception, `target` is the land from which the intercepted attack set out.
     case Action::Intercept: return held ? AmongGuilds(home, *held) : Obstacle::None;
     default: return unless(type == Action::TotalExploration, Obstacle::Abnormal);
     }
@@ -394,7 +394,7 @@ void AlertBothEnds(const Moment& moment, const March& march)
 void TurnBack(const Moment& moment, March& march)
 {
     Part(moment, march);
-    // As if it had turned at the target, and gone the rest of the way already.
+    // The way home takes as long as the way so far. So the time travelled and the time left change places.
     if (!std::exchange(march.IsReturning, true))
         march.Leg = Task::From(moment.now.AddSeconds(-double(march.Leg.SecondsLeft(moment.now))), march.Leg.Seconds);
 }

@@ -1,4 +1,4 @@
-// What becomes of a march once it has set out.
+// The rules for marches: what stops them, how they arrive, fight and return, and what happens in army bases.
 #pragma once
 
 #include "LocalServer/Realm/Map.h"
@@ -6,10 +6,10 @@
 namespace LocalServer
 {
 int64_t SumOf(const Price& price);
-// Adds a cargo to the counts of a report.
+// Adds the amounts of a cargo to the counts of a report, or subtracts them if `sign` is -1.
 void Show(Mail& report, const Price& price, int sign = 1);
 
-// The codes of a march's request.
+// Why a march can't set out: the result codes of its request.
 enum class Obstacle
 {
     None,
@@ -36,64 +36,71 @@ enum class Obstacle
     AttackOnBankrupt = 22,
     SupportOfBankrupt,
     AlreadyIntercepted = 25,
-    // The heroes aren't free, or the target is gone: the client didn't know it yet, and reads the holding anew.
+    // The heroes aren't free, or the target is gone. The client then reads the holding again.
     Abnormal = 99
 };
 
-// What about the target stands against such a march. It is asked as the march sets out, and again as it arrives.
+// Why the target rules out a march of this type, or `None`. It is checked when the march sets out, and again when it
+// arrives.
 Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target);
 
-// From when on the lord may settle, or attack a shrine, again.
+// The time from which the lord may found the next town, and the time from which the lord may attack a shrine again.
 DateTime NextSettlement(const Seat& seat);
 DateTime NextShrineAction(const Seat& seat);
 
-// Whether an army is on its way there that isn't its holder's own.
+// Whether a march of any lord except `holderID` is on its way to this place.
 bool IsMarchedOn(const Moment& moment, Place place, int64_t holderID = NONE);
-// The holding's own lord, and whoever has heroes there; nobody in the wilds.
+// The IDs of the holding's lord and of all lords who have heroes there. Empty for a wild land.
 std::set<int64_t> DefendersOf(const Moment& moment, const Land& land);
-// Tells the clients of them all.
+// Makes the clients of all lords whom `DefendersOf` returns ask for their marches again.
 void AlertDefenders(const Moment& moment, const Land& land);
-// Tells the clients of both ends that the march has changed.
+// Tells the client of the march's lord, and those of the defenders at its target, that the march has changed.
 void AlertBothEnds(const Moment& moment, const March& march);
-// From wherever it is: the way home is as long as the way so far.
+// The march turns round wherever it is. Its way home takes as long as its way so far.
 void TurnBack(const Moment& moment, March& march);
-// Whoever has heard that it set out hears that it comes to nothing.
+// If the start of the march was announced in the chat, announces there that it has turned back.
 void TellOfRetreat(const Moment& moment, const March& march);
-// The heroes are where they set out from, the load is in the stores, and the march's record is gone.
+// Ends a march: its heroes are back where they set out from, its load goes into the stores, and its record is removed.
 void ComeHome(const Moment& moment, March& march);
-// The guests of the current holding that these IDs name, or the lord's own who are guests elsewhere. Empty unless all
-// are of one home and at one host.
+// Returns the guests with these IDs. They must all have the same home and be in the same holding, and the lord must own
+// one of the two. Otherwise the result is empty.
 std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs);
-// These guests, or these heroes of an army base, set out for their home.
+// Sends these heroes home from the holding where they are. They must all have the same home.
 March& SendHome(const Moment& moment, const std::vector<Hero*>& guests);
-// The lord's marches are no more. Who was about to meet one of them in the field goes on alone.
+// Removes the lord's marches. A march that was about to fight one of them on the road continues, or goes home if it was
+// an interception.
 void DropMarches(const Moment& moment, int64_t lordID);
 
-// An attack has arrived: the battle, its losses, spoils and conquests, and the reports. True when it has won.
+// An attack has arrived. Plays the battle, with its losses, loot and conquest, and sends the reports. Returns true if
+// the attack has won.
 bool Clash(const Seat& home, March& march, const Land& target);
-// An attack and its interception have met in the field. True when the attack is beaten off.
+// An attack and the march that intercepts it have met on the road. Plays their battle, and returns true if the attack
+// is defeated.
 bool Skirmish(const Moment& moment, const March& attack, const March& interception);
-// Scouts have arrived.
+// Scouts have arrived. Sends the reports of what they see.
 void Spy(const Seat& home, const March& march, const Land& target);
-// The Yellow Turbans are before a held shrine: the battle, its losses and the report. True when they have won.
+// The Yellow Turbans have reached a shrine that a lord holds. Plays the battle, with its losses and the report. Returns
+// true if they have won.
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine);
 void Spy(const Seat& home, const HellArmy& army);
 
 // ---- Army bases
 
-// The heroes stay in this base, and their load turns into its food.
+// The heroes of the march stay in this army base, and its load is added to the base's food.
 void Quarter(const Seat& base, March& march, Mail* report = nullptr);
-// Anybody who follows no other in a corps.
+// Whether the hero may command an army base. Every hero may, except one who follows another hero in a corps.
 bool MayCommand(const Moment& moment, const Hero& hero);
-// The base is then his lord's.
+// Makes this hero the commander of the base, which then belongs to the hero's lord.
 void PutInCommand(const Moment& moment, Holding& base, int64_t hiredID);
-// The victors stay under their leader, and what is left of the garrison goes home.
+// Takes over an army base after a won attack. The attackers stay there under their leader, and the surviving defenders
+// go home.
 void Occupy(const Seat& home, March& march, const Land& target);
-// The lord's heroes there go home. If he was its lord, another takes over, also its food; or it is nobody's, and then
-// `base` is gone, and he has the food at home.
+// Sends the lord's heroes home from this army base. If the lord held the base, another lord with heroes there takes it
+// over with its food. If there is none, the base becomes wild: the holding `base` is removed, and its food goes to the
+// lord's primary town.
 void LeaveBase(const Moment& moment, Holding& base, int64_t lordID);
-// He leaves the guild that holds them, or starts anew.
+// Calls `LeaveBase` for this lord and each army base.
 void LeaveAllBases(const Moment& moment, int64_t lordID);
-// It is bankrupt: no member takes another's place.
+// Makes all army bases of the guild's members wild, when the guild goes bankrupt. No other member may take them over.
 void LeaveAllBases(const Moment& moment, const Guild& guild);
 } // namespace LocalServer

@@ -18,7 +18,7 @@ const std::map<Resource, Figure> FIGURES = {
     {Resource::BaseProsperity, {&Region::Prosperity, "ProsperityMaxValue"}},
 };
 
-// From 0 to 1.
+// One of the `FIGURES` of the region, such as its prosperity, as a share of its highest possible value.
 double ShareOf(const Moment& moment, int world, Resource kind)
 {
     const Figure& figure = FIGURES.at(kind);
@@ -37,7 +37,7 @@ void BeginWeek(const Moment& moment, Region& region)
     region.NextWeek = moment.now.AddDays(7);
 }
 
-// The first week begins as soon as there is a region.
+// A new region has no `NextWeek`, so its first week begins at once.
 const Settling WEEKS(
     [](const Moment& moment, Agenda& agenda)
     {

@@ -1,16 +1,18 @@
-// What the sentiment and the peace of a world mean for its lords. Guilds raise them by their quests.
+// How a world's sentiment (`PeopleMind`) and peace (`PublicSecurity`) affect its lords. Guild quests raise both values.
 #pragma once
 
 #include "LocalServer/Realm/Map.h"
 
 namespace LocalServer
 {
-// Factors: for what the reports bring in, and for the time that a beaten camp stays empty.
+// The factor for the resources that a lord gets with a town's hourly report.
 double YieldRate(const Moment& moment, int world);
+// The factor for the time that a beaten camp stays empty.
 double CampPauseRate(const Moment& moment, int world);
-// Of the units and the load of a march from a town to an army base, the share that bandits take on the way.
+// The share of units and load that a march loses to bandits on the way from a town to an army base.
 double RoadLoss(const Moment& moment, int world);
 
-// The reward of a guild's quest. Any that is not about a region changes nothing.
+// Applies the reward of a guild's quest to the world's region. `figure` is the region's sentiment, peace or prosperity.
+// Other rewards don't concern the region, and change nothing.
 void Improve(const Moment& moment, int world, Resource figure, int64_t by);
 } // namespace LocalServer

@@ -7,9 +7,10 @@ namespace LocalServer
 {
 namespace
 {
-// In days. What seems to have waited for longer has a wrong time, and would bring back each day since then.
+// If a step is overdue by more days than this, its time must be wrong. It is then applied as if it were this many days
+// late.
 constexpr double LONGEST_ABSENCE = 1000;
-// Far more than any absence brings.
+// More steps than this must be an endless loop. Even a long absence needs far fewer.
 constexpr int MOST_STEPS = 100'000;
 
 struct StepFailure : std::runtime_error

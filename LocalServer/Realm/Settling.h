@@ -1,5 +1,5 @@
-// Nothing ticks. Before each request, whatever has fallen due is applied at its own time, the earliest first. A family
-// of records tells what it has waiting:
+// The server has no timers. Instead, before each request, it applies everything that has fallen due since the last one,
+// step by step in order of time. Each kind of record lists what it is waiting for:
 //
 //     const Settling ARRIVALS([](const Moment& moment, Agenda& agenda)
 //     {
@@ -7,7 +7,8 @@
 //             agenda.Add(march.Arrival, id, [&march](const Moment& then) { Arrive(then, march); });
 //     });
 //
-// All are asked anew after each step, so a reference is good. A step has to remove its cause or put it off.
+// All lists are built anew after each step, so the functions in them may hold references to records. Each step must
+// change its record so that the step is no longer due. Otherwise it would be applied again.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -16,13 +17,13 @@
 
 namespace LocalServer
 {
-// Of all that waits, the first that is due.
+// Finds the first step that is due among all that are waiting.
 class Agenda
 {
 public:
     explicit Agenda(const Moment& moment);
 
-    // A time that is none never comes.
+    // An empty time is never due.
     template <class Apply>
     void Add(DateTime due, int64_t id, Apply apply)
     {
@@ -35,7 +36,7 @@ public:
         }
     }
 
-    // Ends the task, then applies the rest.
+    // When the task's time is over, marks it as no longer running and calls `apply`.
     template <class Apply>
     void Add(Task& task, int64_t id, Apply apply)
     {
@@ -49,11 +50,11 @@ public:
     }
 
     bool IsEmpty() const { return !m_Apply; }
-    // What kept a family from telling all that it has waiting; the others go on.
+    // The error message if a `Settling` function threw; otherwise empty. Steps of that function may be missing here.
     const std::string& Fault() const { return m_Fault; }
-    // At its own time.
+    // Applies the first step, with `now` set to the time at which it was due.
     void ApplyFirst() const;
-    // Throws as the first would.
+    // Throws an error that names the first step as the one that failed. `CatchUp` then skips this step.
     [[noreturn]] void GiveUp(const std::string& reason) const;
 
 private:
@@ -66,13 +67,14 @@ private:
 
 struct Settling
 {
-    // The moment is the present one.
+    // Registers a function that adds the waiting steps of one kind of record to the agenda.
     explicit Settling(void (*list)(const Moment& moment, Agenda& agenda));
 };
 
-// For a rule that has brought an end forward to now.
+// Applies everything that is due. Call it after a change that makes something end at once, such as a task that the
+// player pays to finish.
 void Settle(const Moment& moment);
-// Before a request, while nobody holds a reference into the realm: a step that throws is undone, logged and left out
-// from then on, so that one bad record never stops the game.
+// Applies all that is due before a request. A step that throws is undone, logged and skipped from then on, so that one
+// bad record never stops the game. Undoing it copies the old realm back, so nobody may hold a reference into the realm.
 void CatchUp(const Moment& moment);
 } // namespace LocalServer

@@ -28,7 +28,7 @@ void EndDay(const Moment& moment, int world)
     BeginDay(moment, world);
 }
 
-// Of the hours that are reckoned now, those that ended while the city was promoted.
+// Returns how many hours the kingdom's promotion (`MessageTerm`) has run since the last levy, which was `hours` ago.
 double PromotedHours(const Kingdom& kingdom, double hours)
 {
     const auto hoursUntil = [&](DateTime time)
@@ -52,8 +52,7 @@ Kingdom& Levy(const Seat& shrine)
     const double hours = std::floor((shrine.now - kingdom.Levied).TotalSeconds() / 3600);
     if (hours < 1)
         return kingdom;
-    // Of a long absence one day counts, but all that a promotion has brought: it was paid for. Those of the locals
-    // never end, and are in their trade already.
+    // Trade is taxed for at most "MostHours" hours, plus a bonus if a player has paid for a promotion.
     const double promoted = PersonaOf(shrine, shrine.lord.ID).IsLocal() ? 0 : PromotedHours(kingdom, hours);
     const double counted =
         std::min(hours, rules.GetDouble("MostHours")) + rules.GetDouble("GainByPromotion") * promoted;
@@ -78,7 +77,7 @@ int64_t PayCapitalTax(const Moment& moment, int world, int64_t gold)
     if (!guild)
         return 0;
     const auto tax = int64_t(double(gold) * DecreesOf(moment, BasesOf(world)).TaxRate);
-    // The one tells what has come in so far, the other can be spent.
+    // `BloodTax` is the total so far, which the client shows; `Gold` can be spent.
     guild->Stock[GuildResourceType::BloodTax] += tax;
     guild->Stock[GuildResourceType::Gold] += tax;
     return tax;

@@ -1,23 +1,26 @@
-// Trade is taxed twice: by the palace of its city, and by the guild that holds its world's capital.
+// Trade is taxed twice: by the shrine of its kingdom, and by the guild that holds the capital of its world. A caravan
+// pays both taxes when it is accepted. Locals (lords whom the server plays) trade without caravans: `UnseenTrade`
+// computes how much.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// ---- A palace's
+// ---- The tax of a shrine
 
-// A caravan pays as it is accepted. The locals also trade unseen, and more while the city is promoted. That is reckoned
-// here, by whole hours: whenever somebody looks at the books, and before the rate or the promotion changes.
+// Taxes the trade of the locals in the shrine's kingdom for each whole hour since the last call. Returns the kingdom
+// with its uncollected taxes. Call this before the taxes are read, and before the tax rate or the promotion changes.
 Kingdom& Levy(const Seat& shrine);
-// The same in each palace among these. A vassal's master has a share of it, so this comes before any change of who
-// belongs to whom.
+// Calls `Levy` for each shrine among these holdings. Call this before a lord changes guilds and before a treaty
+// changes, since both can change who gets a share of the tax.
 void LevyFor(const Moment& moment, const std::vector<Holding*>& holdings);
 
-// ---- The capital's
+// ---- The tax of a capital
 
-// Of a profit that was made in this world: gives the guild its share, and tells how much that was.
+// Takes the capital's tax on a trade profit that was made in this world, and gives it to the guild that holds the
+// capital. Returns the amount of the tax.
 int64_t PayCapitalTax(const Moment& moment, int world, int64_t gold);
-// A caravan pays as it is accepted; what the locals trade unseen is reckoned a day after this, and so on.
+// Sets the tax rate of a world's capital. From then on, lords whom the server plays pay this tax once a day.
 void SetCapitalTax(const Moment& moment, int world, float rate);
 } // namespace LocalServer

@@ -1,4 +1,4 @@
-// What the server says in mail, chat and history. The words stand in Tables/FormatCodeData.json.
+// The phrases that the server uses in mail, chat and guild histories. Their texts are in Tables/FormatCodeData.json.
 #pragma once
 
 #include "LocalServer/Wire/Values.h"
@@ -8,7 +8,7 @@ namespace LocalServer
 // clang-format off
 enum class Says : int64_t
 {
-    // The first of a row of names: by position grade, by land type, by kingdom address.
+    // `Grade`, `Land` and `Kingdom` each begin a series of names. For example, `Land + 2` is the name of land type 2.
     Grade = 200, Land = 400, Kingdom = 500,
     GuildMaster = 301, Officer, Member,
     Bandits = 451, VillageWatch, Guards, YellowTurbans, Steward, Crew,
@@ -21,20 +21,20 @@ enum class Says : int64_t
     ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
     ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
     TurbansTitle = 3921, TurbansWon, TurbansLost,
-    // Won, Lost and Drawn of those who hadn't reached that place yet.
+    // Like Won, Lost and Drawn, but for a battle on the road, before the attackers reached the place.
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
     Wounded = 3931, OwnLosses, WoundedLost,
     DisbandedTitle = 3935, Disbanded,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
-    // Titles. The text of each letter is the phrase after its title.
+    // Titles of letters. The phrase with the next number is the text of the letter.
     TakenIn = 3971, TurnedDown = 3973, GuestJoined = 3975, GuestDeclined = 3977, NewFriend = 3979, NoFriend = 3981,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
     NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat,
-    // The first of a row by diplomatic status.
+    // Each of these is the first of several phrases, one for each diplomatic status.
     Treaty = 4100, Proposal = 4200,
-    // The first of what the neighbours say to the city, a line a day.
+    // The first of the lines that the neighbours say in the city's chat, one a day.
     SmallTalk = 4301,
 };
 // clang-format on
@@ -44,7 +44,8 @@ constexpr Says operator+(Says first, int offset)
     return Says(int64_t(first) + offset);
 }
 
-// An argument of a phrase, like a "...Value" of the wire, is a quoted text or the ID of a format.
+// An argument of a phrase is either a format ID or a text in double quotes. `Figure` makes an argument from a number,
+// and `Named` makes one from a name.
 std::string Figure(int64_t number);
 std::string Named(Says name);
 

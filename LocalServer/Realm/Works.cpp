@@ -1,4 +1,5 @@
-// How the works of a holding end. A level has counted since its work began, so little is left to do.
+// What happens when constructions, research, drills, healings and boosts end. A new level has its effects as soon as
+// the work on it starts, so little is left to do here.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"

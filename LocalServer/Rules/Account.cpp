@@ -1,4 +1,4 @@
-// Logging in, and changing an account. There is no platform here to ask whether its token is genuine, so any is taken.
+// Logging in, and changing an account. The server can't ask a platform whether a token is genuine, so it accepts any.
 
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
@@ -65,7 +65,7 @@ enum ChangeResult
 
 constexpr int NO_SERVER = -1;
 
-// Within the limits MinChar... and MaxChar... of the management table.
+// Whether the text is as long as the management table allows. `what` is "GameID" or "Password".
 bool FitsLimits(const Call& call, const std::string& what, std::string_view text)
 {
     const Json& limits = call.tables.Reply(MANAGEINFO_CODE_DATA);
@@ -100,7 +100,7 @@ LoginResult AskDized(const std::optional<DizedService>& dized, const std::string
     return dized->users.contains(id) ? LOGIN_SUCCESS : LOGIN_FAIL_EMPTY;
 }
 
-// The account is none for an ID that is new.
+// `account` is null if the ID is new.
 LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& signIn, const std::string& password)
 {
     if (signIn.LoginID.empty() || Text::Length(signIn.LoginID) > LONGEST_ADDRESS)
@@ -116,7 +116,7 @@ LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& s
     case GOOGLE_PLAY:
     case FACEBOOK: return password.empty() ? LOGIN_FAIL_TOKEN : LOGIN_SUCCESS;
     case APPLE:
-        // Without the platform's word it comes with the token of its last login.
+        // `param0` is Apple's identity token. Without it, the client sends the token of the last login as the password.
         return !call.request["param0"].AsString().empty() || (account && account->Token.Matches(password))
                    ? LOGIN_SUCCESS
                    : LOGIN_FAIL_TOKEN;
@@ -136,7 +136,7 @@ LoginResult CheckServer(const Call& call, int serverID, bool hasLord)
     return state == ListedState::FULL && !hasLord ? LOGIN_FAIL_NEWID : LOGIN_SUCCESS;
 }
 
-// The oldest lord first.
+// The servers on which the account has a lord, for the player to choose. The server of the oldest lord comes first.
 Json OfferServers(const World& world, const Account& account)
 {
     std::map<int64_t, Json> rows;
@@ -188,8 +188,8 @@ Json Admit(Call& call, Account& account, int serverID)
     return Json::Object({{"LoginResCode", int(LOGIN_SUCCESS)}, {"LoginTypeList", types}, {"token", token}});
 }
 
-// Null for an ID that is new. The game's own IDs are typed by hand: a keyboard may begin them with a capital, and many
-// people leave accents out. The closest match comes first, since older worlds may have both "José" and "Jose".
+// Returns the account with this ID, or null if the ID is new. Players type the game's own IDs by hand, so capitals and
+// accents may differ. Older save files may have both "José" and "Jose", so an exact match is preferred.
 Account* FindAccount(World& world, const SignIn& signIn)
 {
     Account* exact = world.FindAccount(signIn.LoginType, signIn.LoginID);
@@ -211,7 +211,7 @@ Json Login(Call& call)
     call.session->accountID = 0;
 
     Account* account = FindAccount(call.world, signIn);
-    // A guest whose device has a new ID sends the old one as its password.
+    // A guest whose device has a new ID sends the old ID as the password.
     if (!account && signIn.LoginType == GUEST)
         account = call.world.FindAccount(GUEST, password);
 
@@ -240,7 +240,7 @@ LinkResult CheckLink(const Call& call, const SignIn& signIn)
         return LINK_FAIL_PARAM;
     if (signIn.LoginType != GAME_CENTER && call.request["AccessToken"].AsString().empty())
         return LINK_FAIL_TOKEN;
-    // It is his own when he tries again, since the reply was lost.
+    // The ID may already be linked to this account, if the first reply was lost and the player tries again.
     if (const Account* owner = call.world.FindAccount(signIn.LoginType, signIn.LoginID))
         return owner == &call.TheAccount() ? LINK_SUCCESS : LINK_FAIL_ALREADYEXIST;
     return call.TheAccount().SignInOf(signIn.LoginType) ? LINK_FAIL_REG : LINK_SUCCESS;
@@ -270,7 +270,7 @@ Json ChangeGameIDInfo(Call& call)
     return Json::Object({{"ChangeResCode", int(CHANGE_SUCCESS)}});
 }
 
-// The player has been told that all his data go: so do his lords on the other servers.
+// The player was told that all data will be deleted, so the lords on all servers are removed.
 Json DeleteUser(Call& call)
 {
     for (const auto& [serverID, lordID] : call.TheAccount().LordIDs)

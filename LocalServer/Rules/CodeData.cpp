@@ -1,4 +1,4 @@
-// The hash list, the tables themselves, and the scenes of the stories.
+// The code tables with their hashes, and the scenes of the stories.
 
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Seasons.h"

@@ -1,4 +1,4 @@
-// Opening a session, and what a client asks on its way in.
+// Opening a session, and what a client asks while it signs in.
 
 #include "Engine/Device/SystemLanguage.h"
 #include "LocalServer/DataFiles.h"

@@ -1,4 +1,4 @@
-// What a battle is fought from. A report keeps it, and its log is written by fighting again.
+// All that a battle is computed from. A report keeps only this: its log is produced by computing the battle again.
 #pragma once
 
 #include "LocalServer/State/Record.h"
@@ -8,7 +8,7 @@
 
 namespace LocalServer
 {
-// A hero's skill that acts now and then. That blow is so much harder.
+// A hero's skill that takes effect by chance, and then raises the damage of a blow by the share `Bonus`.
 struct Feat
 {
     int SkillID = 0;
@@ -17,14 +17,14 @@ struct Feat
     RECORD(Feat, SkillID, Chance, Bonus)
 };
 
-// A hero, or all the units of one type, with every bonus in the values.
+// One hero, or all units of one type. The values include every bonus.
 struct Fighter
 {
     bool IsHero() const { return HeroID != -1; }
 
     int UnitType = -1;
     int HeroID = -1;
-    // A hero's place in the formation; -1 for the commander and for those without one.
+    // A hero's place in the formation, or -1 for the commander and for a fighter without a place.
     int Position = -1;
     ArmSectionType Section{};
     ArmAttackType AttackType{};
@@ -43,13 +43,14 @@ struct Fighter
 struct Side
 {
     int64_t LordID = NONE;
-    // Quoted, or a format ID.
+    // A text in double quotes, or the ID of a text in the client's format table.
     std::string Name;
     KingdomLandType LandType{};
     HeroFormation Formation{};
     int CommanderHeroID = -1;
-    // How well he leads, and which of his skills help his units here. Both are none in older reports.
+    // In reports from older save files, this is 0 and `CommanderSkills` is empty.
     int Leadership = 0;
+    // The commander's skills that help units in this battle.
     std::vector<int> CommanderSkills;
     int CorpsFlagID = -1;
     int MarkID = -1;
@@ -66,12 +67,13 @@ struct Sides
     Side Attacker;
     Side Defender;
     int64_t Wall = 0;
-    // None in a siege.
+    // `None` if the target has a wall.
     BattleTerrainType Terrain{};
     BattleWeatherType Weather{};
-    // What the way and the treaties leave of the attackers' blows.
+    // The factor by which distance and treaties change the damage that the attackers do.
     double AttackRate = 1;
-    // Where the dice for the feats begin, so that the log shows the same ones.
+    // The random number that decides whether the first `Feat` takes effect. The numbers for the next ones are computed
+    // from it, so the battle is the same whenever it is computed.
     double Dice = 0;
     RECORD(Sides, Attacker, Defender, Wall, Terrain, Weather, AttackRate, Dice)
 };

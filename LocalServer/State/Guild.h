@@ -11,20 +11,20 @@ namespace LocalServer
 struct Member
 {
     DateTime JoinTime;
-    // A bit for each GuildAuthorityType. The master has every right, whatever stands here.
+    // A bit for each GuildAuthorityType. The guild's master has every right, whatever is stored here.
     int Rights = 0;
     std::string Office;
     double Contribution = 0;
     double UsableContribution = 0;
-    // On the day of the last one.
+    // The number of donations on the day of `DonationTime`.
     int Donations = 0;
     DateTime DonationTime;
-    // The levels that he has activated for himself, by building.
+    // The levels of guild buildings that the member has activated, by building. They count for this member alone.
     std::map<int, int> Activated;
     RECORD(Member, JoinTime, Rights, Office, Contribution, UsableContribution, Donations, DonationTime, Activated)
 };
 
-// A lord's request to join, or the guild's invitation to him.
+// A lord's request to join the guild, or the guild's invitation to the lord.
 struct Candidate
 {
     bool IsInvitation = false;
@@ -34,17 +34,17 @@ struct Candidate
 
 struct GuildBuilding
 {
-    // Under way, the level that it will reach.
+    // While a construction is running, this is already the level that it leads to.
     int Level = 0;
-    // Of a statue: the shrines that it counts.
+    // Only for a statue: the number of the guild's shrines where it stands. The statue's bonus is multiplied by this.
     int Count = 1;
     Task Work;
-    // A statue gives its bonus only for a term.
+    // Only for a statue: the period for which the guild has bought its bonus.
     Task Term;
     RECORD(GuildBuilding, Level, Count, Work, Term)
 };
 
-// A lord on the hit list.
+// A lord on the guild's hit list, and the name of the member who put the lord there.
 struct Grudge
 {
     std::string ByName;
@@ -72,15 +72,15 @@ struct Guild
     bool IsOpen = true;
     DateTime CreatedTime;
     int64_t MasterID = NONE;
-    // All three by lord.
+    // Members, candidates and grudges are listed by the lord's ID.
     std::map<int64_t, Member> Members;
     std::map<int64_t, Candidate> Candidates;
     std::map<int64_t, Grudge> Grudges;
     std::map<GuildResourceType, int64_t> Stock;
     std::map<int, GuildBuilding> Buildings;
-    // The factor of every bonus of the buildings.
+    // Every bonus of the guild's buildings is multiplied by this.
     float Togetherness = 1;
-    // Of its last envoy.
+    // When the guild last declared war, proposed a treaty or ended one. It has to wait before it can do so again.
     DateTime DiplomacyTime;
     DateTime BankruptcyTime;
     int WarsDeclared = 0;
@@ -91,7 +91,8 @@ struct Guild
            TreatiesBroken, History)
 };
 
-// What holds between two guilds, or what the first has proposed. In a dependency the first is the master.
+// A treaty or a war between two guilds, or the first guild's proposal of one. If the status is `Dependency`, the second
+// guild is a vassal of the first.
 struct Treaty
 {
     int64_t ID = NONE;
@@ -101,11 +102,11 @@ struct Treaty
     bool IsProposal = false;
     std::string EnvoyName;
     DateTime Time;
-    // Silver that a vassal owes.
+    // The gold that a vassal owes to its master.
     int64_t Tax = 0;
-    // The war of an ally that has led to this one.
+    // The ID of the ally's war, if one of the two guilds is in this war only to help an ally. Otherwise NONE.
     int64_t CauseID = NONE;
-    // Who of the two has lost a battle in this war.
+    // The guilds that have lost a battle in this war.
     std::set<int64_t> BeatenIDs;
     RECORD(Treaty, ID, FromID, ToID, Status, IsProposal, EnvoyName, Time, Tax, CauseID, BeatenIDs)
 };

@@ -1,4 +1,4 @@
-// Heroes, their items and their corps. They lie in their home holding, also while they are away.
+// Heroes, their items and their corps. They are stored in their home holding, even while they are away.
 #pragma once
 
 #include "LocalServer/State/Record.h"
@@ -22,7 +22,8 @@ struct Item
     RECORD(Item, ID, ItemID, Count, Enchant, Store, Slot, IsSeen)
 };
 
-// The slots from here on hold properties.
+// The first skill slot for a property, which is a skill that one hero can pass on to another. The slots before this one
+// are for ordinary skills.
 inline constexpr int FIRST_PROPERTY = 4;
 
 struct Skill
@@ -35,37 +36,38 @@ struct Skill
     RECORD(Skill, ID, SkillID, Slot, OpensAtLevel, Learned)
 };
 
-// Up to Training the hero is at home.
+// The kinds up to Training are posts in the home holding.
 NAMED_ENUM(PostKind, Idle, Building, PatrolMaster, Patrol, Training, March, Guest, Base, Exploration);
 
-// Where a hero is. Governing is an office and no post: see Holding::GovernorID.
+// Where a hero is posted. Governing a holding is an office, not a post: see `Holding::GovernorID`.
 struct Post
 {
     bool IsAtHome() const { return Kind <= PostKind::Training; }
     bool IsIn(int64_t baseID) const { return Kind == PostKind::Base && Target == baseID; }
 
     PostKind Kind = PostKind::Idle;
-    // The slot of a building; the ID of a march or an exploration; the holding of a guest or of an army base.
+    // Depends on the kind: the index of a building's slot, the ID of a march or an exploration, or the ID of the
+    // holding where the hero is a guest or part of an army base's garrison.
     int64_t Target = NONE;
-    // At a post in a town it is when he begins to count for the reports, which may still lie ahead.
+    // The start of the post. It can be in the future: until then, the town's reports ignore the hero.
     DateTime Since;
     RECORD(Post, Kind, Target, Since)
 };
 
-// In the order of the wire and of every weighted sum.
+// Keep this order. The client adds up weighted stats in the same order, so both sums are rounded alike.
 NAMED_ENUM(Stat, Strength, Intelligence, Dexterity, Condition, Charm, Luck, Leadership, Statesmanship);
 inline constexpr int STAT_COUNT = 8;
 using Stats = std::array<int, STAT_COUNT>;
 
 struct Hero
 {
-    // "HiredID" on the wire; HeroID is his row in the table.
+    // `ID` is "HiredID" in requests and replies. `HeroID` is the hero's row in the table.
     int64_t ID = NONE;
     int HeroID = 0;
     HeroSectionType Section = HeroSectionType::Temple;
     DateTime Hired;
     int Level = 1;
-    // Within his level.
+    // Counted from the start of the current level.
     int64_t Experience = 0;
     Stats Plus{};
     int HitPoints = 0;
@@ -73,7 +75,7 @@ struct Hero
     bool IsLocked = false;
     bool MayEvolve = false;
     std::vector<Skill> Skills;
-    // What he wears and what he carries.
+    // What the hero wears, and what the hero carries.
     std::vector<Item> Items;
     LocalServer::Units Units;
     LocalServer::Post Post;
@@ -81,7 +83,7 @@ struct Hero
            MayEvolve, Skills, Items, Units, Post)
 };
 
-// A disbanded one stays, without a master, since it keeps its flag for a while.
+// A disbanded corps is kept without a master, since its flag stays reserved for a while.
 struct Corps
 {
     bool Has(int64_t hiredID) const;
@@ -91,12 +93,12 @@ struct Corps
     int Flag = 0;
     HeroFormation Formation = HeroFormation::NoFormation;
     DateTime Assigned;
-    // Hired IDs by position. The master has none.
+    // The `Hero::ID` of the hero in each position. The master has no position.
     std::map<int, int64_t> Positions;
     RECORD(Corps, ID, MasterID, Flag, Formation, Assigned, Positions)
 };
 
-// A level has opened a skill, and the player has not been told yet.
+// A hero has reached a level that opens a skill, and the player has not been told yet.
 struct SkillNotice
 {
     int HeroID = 0;

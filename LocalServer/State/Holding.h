@@ -7,12 +7,13 @@
 
 namespace LocalServer
 {
-// The count that was true at a time, and how it grows since. It is sent as it lies here, so that numbers don't jump.
+// An amount at a certain time, and how it grows from then on. Replies contain exactly these numbers, so the amount that
+// the player sees doesn't jump.
 struct Stock
 {
     double Count = 0;
     DateTime Time;
-    // An hour, unless it IsDaily.
+    // The growth in an hour, or in a day if `IsDaily`.
     double Rate = 0;
     double Capacity = 0;
     RECORD(Stock, Count, Time, Rate, Capacity)
@@ -32,13 +33,13 @@ struct Slot
 
     TerritoryLandType Ground = TerritoryLandType::Grassland;
     BuildingType Building = BuildingType::None;
-    // While the work runs, the level that it will reach.
+    // While a construction is running, this is already the level that it leads to.
     int Level = 0;
     Task Work;
     RECORD(Slot, Ground, Building, Level, Work)
 };
 
-// A finished one stays, with a count of 0.
+// Units of one type in training. A finished drill is kept with a count of 0.
 struct Drill
 {
     int64_t Count = 0;
@@ -46,7 +47,8 @@ struct Drill
     RECORD(Drill, Count, Work)
 };
 
-// The hero is well at once; this keeps the temple's line busy.
+// A hero's treatment in the temple. The hero is healed at once, but the treatment takes up one of the temple's places
+// until `Work` ends.
 struct Healing
 {
     int HeroID = 0;
@@ -54,7 +56,7 @@ struct Healing
     RECORD(Healing, HeroID, Work)
 };
 
-// A shop item in use. One of 0 seconds lasts for ever, and its term is not running.
+// A shop item in use. If it lasts for ever, its term has 0 seconds and is not running.
 struct Boost
 {
     int ShopItemID = 0;
@@ -70,41 +72,42 @@ struct Holding
     bool IsShrine() const { return Kind == KingdomLandType::Shrine; }
     bool IsArmyBase() const { return Kind >= KingdomLandType::ArmyBaseCapital; }
     bool IsVillage() const { return !IsTown() && !IsShrine() && !IsArmyBase(); }
-    // The slot with this building, or none.
+    // The slot with this building, or null.
     Slot* SlotOf(BuildingType building);
     const Slot* SlotOf(BuildingType building) const;
     // For an index from a request: throws BadRequest when there is no such slot.
     Slot& SlotAt(int64_t index);
-    // The first of its heroes with such a post, or none.
+    // The holding's first hero whose post has this kind and target, or null.
     const Hero* HeroAt(PostKind kind, int64_t target = NONE) const;
-    // The one who is posted in this slot. The governor sits in the mansion or the shrine.
+    // The hero who is posted in this slot, or null. For the slot of the castle or the shrine, it is the governor.
     const Hero* HeroIn(size_t slot) const;
     const LocalServer::Corps* CorpsOf(int64_t hiredID) const;
-    // Of a shrine: whatever set out before that was for its former lord, or against him.
+    // Whether the shrine got its present lord after this time. A march that set out earlier was meant for the former
+    // lord.
     bool WasTakenAfter(DateTime start) const { return Occupied > start; }
 
     int64_t ID = NONE;
     int64_t OwnerID = NONE;
     KingdomLandType Kind = KingdomLandType::Territory;
     LocalServer::Place Place;
-    // As it travels: in double quotes, or a format ID.
+    // The name as replies contain it: a text in double quotes, or the ID of a text in the client's format table.
     std::string NameValue;
     DateTime Occupied;
     Task Shield;
-    // When one was last given up, after which no other can be raised for a day. Older worlds kept, as RestrictStart,
-    // when it last attacked at all.
+    // When the holding last lost its shield by attacking somebody. Don't rename this to RestrictStart: older save files
+    // have another time under that name.
     DateTime ShieldGivenUp;
 
     std::map<Resource, Stock> Stocks;
-    // Only in worlds saved earlier: it is the lord's now.
+    // Only in older save files: now this is `Lord::TradeGold`.
     int64_t TradeGold = 0;
     std::vector<Slot> Slots;
     std::map<int64_t, Boost> Boosts;
 
-    // Those that no hero leads.
+    // The units that no hero leads.
     LocalServer::Units Units;
     LocalServer::Units Wounded;
-    // By unit type.
+    // The keys are unit types.
     std::map<int, Drill> Drills;
 
     std::map<int64_t, Hero> Heroes;
@@ -112,18 +115,19 @@ struct Holding
     std::map<int64_t, Healing> Healings;
     std::map<int64_t, SkillNotice> SkillNotices;
     std::vector<int> TempleOffers;
-    // When they make room for others. None before the first ones.
+    // When the heroes on offer are replaced by others. Not set before the first offer.
     DateTime VisitorsLeave;
-    // The warehouse.
+    // The items in the warehouse.
     std::vector<Item> Items;
 
-    // The "lord hero". That of an army base has his home elsewhere.
+    // The hero who governs the holding ("LordHero" in the protocol). The governor of an army base is stored in the
+    // `Heroes` of another holding.
     int64_t GovernorID = NONE;
     DateTime GovernorSince;
     DateTime GovernorLockedUntil;
     std::string Greeting;
 
-    // Only towns report.
+    // When the town's next regular report is due. Other holdings have no reports.
     DateTime NextReport;
     RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, ShieldGivenUp, Stocks, TradeGold, Slots,
            Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, VisitorsLeave, Items,

@@ -6,15 +6,15 @@
 
 namespace LocalServer
 {
-// A technology. It counts in all of the lord's holdings.
+// A technology that the lord has studied. It counts in all of the lord's holdings.
 struct Art
 {
     int FinishedLevel() const { return Level - Work.IsRunning; }
 
-    // While the work runs, the level that it will reach.
+    // While research is running, this is already the level that it leads to.
     int Level = 0;
     Task Work;
-    // Where it was last studied.
+    // The holding where the technology was last studied.
     int64_t HoldingID = NONE;
     bool IsInactive = false;
     RECORD(Art, Level, Work, HoldingID, IsInactive)
@@ -29,8 +29,9 @@ struct Symbol
     RECORD(Symbol, MarkID, MarkColorID, FlagID, FlagColorID)
 };
 
-// A property that is on its way from one hero to another, until the player takes or refuses it. Without a giver it is
-// only offered to the target, and nothing is paid yet. Where it waits follows from where they are.
+// The pending transfer of a property, which is a skill that one hero can pass on to another. At first only the target
+// hero is known, and the player has yet to choose the giver and to pay. After that, the giver is stored too, and the
+// player has yet to confirm or cancel the transfer.
 struct Transmission
 {
     bool IsPaid() const { return GiverSlot >= 0; }
@@ -50,71 +51,74 @@ struct Attendance
     RECORD(Attendance, LastReward, Days, DaysInARow)
 };
 
-// What he has bought for money.
+// What the player has bought with real money.
 struct Purchases
 {
-    // A digest of each order that was credited; the order's own ID may be its receipt.
+    // The orders that were credited, so that none is credited twice. Only a digest of each order's ID is stored.
     std::set<std::string> Orders;
-    // Shop items that are paid for, and not claimed yet.
+    // Shop items that are paid for but not claimed yet.
     std::set<int> Undelivered;
-    // The month's first diamonds are doubled.
+    // The diamonds bought this month. While this is 0, the next purchase of diamonds is doubled.
     int64_t DiamondsThisMonth = 0;
     DateTime MonthEnd;
     DateTime NextStipend;
     RECORD(Purchases, Orders, Undelivered, DiamondsThisMonth, MonthEnd, NextStipend)
 };
 
-// They lie in the lord's purse, and not in a holding's stocks.
+// The five elements are kept in the lord's purse, not in a holding's stocks.
 inline constexpr std::array ELEMENTS = {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind,
                                         Resource::Earth};
 
-// An account's player on one server of the list, or a local: one who lives there from the start, and whom nobody plays.
+// A lord on one server of the server list. It belongs to a player, or is a "local", whom the server plays itself
+// (Realm/Errands.h).
 struct Lord
 {
     int64_t ID = NONE;
     std::string Name;
     LocalServer::Symbol Symbol;
-    // No longer a beginner.
+    // False for a beginner, whose town hasn't reached a certain prosperity yet.
     bool IsReal = false;
     int64_t PrimaryID = NONE;
-    // The holding that his requests are about.
+    // The holding that the lord's requests refer to.
     int64_t CurrentID = NONE;
-    // That was a shrine, which he has lost; and he has not looked at another holding since.
+    // The lord has lost the shrine that was the current holding, and the client still shows it, since it has not asked
+    // for another holding yet.
     bool IsAtLostShrine = false;
 
     // Diamonds, the five elements, reputation and VIP points.
     std::map<Resource, int64_t> Purse;
-    // Earned by the caravans of all his towns, and not collected yet.
+    // Gold that the caravans of all the lord's towns have earned, and that is not collected yet.
     int64_t TradeGold = 0;
     std::map<TechnologyType, Art> Arts;
-    // Those that count in all his holdings.
+    // The boosts that count in all of the lord's holdings.
     std::map<int64_t, Boost> Boosts;
-    // What items have added to the effects of his VIP level.
+    // Permanent additions to the effects of the VIP level. They come from items that the lord has used.
     std::map<VIPBuffEffectType, double> Perks;
-    // Shop items that are offered no more.
+    // Shop items that are no longer offered to the lord.
     std::set<int> SoldOut;
     LocalServer::Purchases Purchases;
     int64_t DonatedDiamonds = 0;
 
-    // The highest level of each hero that he has had.
+    // Every hero that the lord has ever had, by `HeroID`, with the highest level that the hero reached.
     std::map<int, int> Collection;
-    // The type of a collection and a step of it; with type 0, a grade.
+    // The collection rewards that the lord has received. Each entry is a collection's type and the rewarded step.
     std::set<std::pair<int, int>> CollectionRewards;
     int64_t CollectionPoints = 0;
     LocalServer::Transmission Transmission;
 
     DateTime LastLogin;
     LocalServer::Attendance Attendance;
-    // Only in worlds saved earlier: each temple has its own time now.
+    // Only in older save files: now each temple has its own time, `Holding::VisitorsLeave`.
     DateTime TempleRenewal;
-    // When each cool-down began.
+    // The number of changes of the primary town. Each change costs more than the one before.
     int PrimaryChanges = 0;
+    // When each of these events last happened. Each begins a waiting time for the lord.
     DateTime PrimaryChanged;
     DateTime ShrineAction;
     DateTime Settlement;
     DateTime GuildBankruptcy;
     DateTime Advert;
-    // The occasions for sharing whose reward he has had.
+    // The IDs of the successes that the player has shared with friends and been rewarded for.
     std::set<int> Boasts;
     RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, TradeGold, Arts, Boosts, Perks,
            SoldOut, Purchases, DonatedDiamonds, Collection, CollectionRewards, CollectionPoints, Transmission,

@@ -16,17 +16,17 @@ struct Mail
     bool IsKept = false;
     DateTime Time;
     int64_t SenderID = NONE;
-    // Quoted, or a format ID.
+    // A text in double quotes, or the ID of a text in the client's format table.
     std::string Sender;
     std::string Addressee;
     Phrase Title;
     std::vector<Phrase> Body;
-    // What a report shows as won or lost.
+    // The amounts that a report lists as won or lost.
     std::map<MessageItemType, int64_t> Counts;
-    // At most one of a type.
+    // At most one gift of each type.
     std::vector<Reward> Gifts;
     bool IsGiftTaken = false;
-    // What the reader is asked, and the lord, guild or exploration that it is about.
+    // The question that the reader can answer, and the ID of the lord, guild or exploration that it is about.
     MessageReqType Request = MessageReqType::None;
     int64_t RequestID = NONE;
     std::optional<Sides> Battle;

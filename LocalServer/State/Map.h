@@ -1,4 +1,4 @@
-// What has changed on the map. All the rest of it is computed (Realm/Map.h).
+// What has changed on the map. Everything else on the map is computed (Realm/Map.h).
 #pragma once
 
 #include "LocalServer/State/Record.h"
@@ -6,45 +6,48 @@
 
 namespace LocalServer
 {
-// What the lord of a shrine has decreed; for the army bases of a world, the lord of its capital.
+// A kingdom's tax and notices, which the lord of its shrine decides on. The army bases of a world are stored as a
+// kingdom too. There the lord of the capital decides.
 struct Kingdom
 {
     float TaxRate = 0;
     DateTime TaxRateTime;
     std::string Notice;
-    // The paid message, which other kingdoms see among the trade promotions.
+    // A paid message that players in other kingdoms see in the list of trade promotions.
     std::string Message;
     Task MessageTerm;
-    // Silver that waits to be collected, by the town that paid it.
+    // The taxes, in gold, that the shrine's lord hasn't collected yet. The keys are the IDs of the towns that paid
+    // them.
     std::map<int64_t, int64_t> Taxes;
-    // Up to when the trade of the locals is in these.
+    // The trade of NPC lords has been taxed up to this time.
     DateTime Levied;
-    // Of a capital: at its end that trade is taxed in the whole world.
+    // Only for the army bases: the time until the capital collects its next daily tax.
     Task TaxDay;
     RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes, Levied, TaxDay)
 };
 
-// A land that is not as the map began. It counts while nobody holds it.
+// How a land has changed since the map was created. The record is ignored while a lord holds the land.
 struct WildLand
 {
     KingdomLandType Type{};
-    // A beaten camp is empty until it returns.
+    // For a bandits' camp: it was beaten, and is empty until the term ends.
     bool IsBeaten = false;
-    // After it the land is as it began again. It is not running for a change that lasts.
+    // When the term ends, the land becomes again what it was when the map was created. If the term isn't running, the
+    // change is permanent.
     Task Term;
-    // Of a ruin.
+    // Only for a ruin: how often it can still be plundered.
     int AttacksLeft = -1;
     RECORD(WildLand, Type, IsBeaten, Term, AttacksLeft)
 };
 
-// How the people of a world fare.
+// The state of the people in one of the map's worlds (see `WorldOf`).
 struct Region
 {
-    // The sentiment, and the peace.
+    // On the screen, `PeopleMind` is called "sentiment" and `PublicSecurity` "peace".
     int PeopleMind = 0;
     int PublicSecurity = 0;
     int Prosperity = 0;
-    // When the sentiment sinks next.
+    // When `PeopleMind` falls next, which happens once a week.
     DateTime NextWeek;
     RECORD(Region, PeopleMind, PublicSecurity, Prosperity, NextWeek)
 };

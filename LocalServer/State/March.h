@@ -1,4 +1,4 @@
-// What is on the road. Who goes along is told by the heroes' posts.
+// Armies and caravans on their way, and explorations. Which heroes take part is stored in the heroes' posts.
 #pragma once
 
 #include "LocalServer/State/Place.h"
@@ -16,44 +16,46 @@ struct March
     int64_t ID = NONE;
     KingdomActionType Type{};
     int64_t LordID = NONE;
-    // The holding that the heroes belong to, and the one of them who leads.
+    // The home holding of the heroes, and the hero who leads them.
     int64_t HomeID = NONE;
     int64_t LeaderID = NONE;
-    // That holding, or the army base where they stood.
+    // Where the march set out: the home holding, or an army base.
     Place From;
     Place To;
     bool IsReturning = false;
-    // Whoever it heads for has hidden it in his list.
+    // The target's lord has hidden this march in the client's list of approaching armies.
     bool IsInactive = false;
-    // The way out, or the way home.
+    // The way to the target, or the way back if `IsReturning`.
     Task Leg;
-    // An attack and its interception name each other. Their legs then end where they meet, so many seconds early.
+    // Only for an attack that is being intercepted, and for the march that intercepts it. `OpponentID` is the other of
+    // the two marches. `Leg` ends where they meet, and `SecondsBeyond` is the time for the rest of the way.
     int64_t OpponentID = NONE;
     int64_t SecondsBeyond = 0;
     Price Load;
-    // Of the town to be founded or the shrine to be taken.
+    // If the march founds a town or takes a shrine: the name of that holding, and the hero who will govern it.
     std::string TownName;
     int64_t GovernorID = NONE;
     RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, OpponentID, SecondsBeyond,
            Load, TownName, GovernorID)
 };
 
-// The Yellow Turbans on their way to a shrine. They have no lord and no home, and nobody sees them return.
+// An army of the Yellow Turbans on its way to a shrine. The server plays it; it has no lord and never returns.
 struct HellArmy
 {
     int64_t ID = NONE;
-    // Who paid for them, if anybody did.
+    // The lord who paid for this attack, or NONE.
     int64_t CallerID = NONE;
     Place To;
     Task Leg;
     std::map<int, int64_t> Units;
-    // How often they have been scouted; each time costs more.
+    // How often the army has been scouted. Each time costs more than the one before.
     int Scouts = 0;
     bool IsInactive = false;
     RECORD(HellArmy, ID, CallerID, To, Leg, Units, Scouts, IsInactive)
 };
 
-// Between two towns. It waits for its receiver; once accepted it cools down, and then it is gone.
+// A caravan between two towns. It waits until the receiver accepts it. Then its cool-down begins. When that ends, the
+// record is deleted.
 struct Caravan
 {
     int64_t ID = NONE;
@@ -64,7 +66,7 @@ struct Caravan
     RECORD(Caravan, ID, FromID, ToID, IsAccepted, Term)
 };
 
-// A party of a shrine's hell gate. The record stays from one exploration to the next.
+// The party that explores from a shrine's hell gate. A shrine keeps the same record for all its explorations.
 struct Exploration
 {
     int64_t ID = NONE;
@@ -72,11 +74,11 @@ struct Exploration
     ExplorationStatus Status{};
     int GateLevel = 0;
     int64_t LeaderID = NONE;
-    // Of the heroes posted here, those who will go.
+    // Those of the party's heroes who are chosen to go.
     std::vector<int64_t> ChosenIDs;
-    // Those who had come and were left behind.
+    // The heroes who had joined but were not chosen when the party set out.
     std::vector<int64_t> AbsentIDs;
-    // Lords: who may still answer, and who has not yet asked how the last one ended.
+    // Lords who can still answer their invitation, and lords who have yet to hear how the last exploration ended.
     std::vector<int64_t> InvitedIDs;
     std::vector<int64_t> UntoldIDs;
     DateTime StartTime;

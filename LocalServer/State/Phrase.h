@@ -4,8 +4,8 @@
 
 namespace LocalServer
 {
-// A text that the client puts together in its own language: a format, and its arguments between commas. With format 0
-// the value is the text itself. Realm/Wording.h makes them.
+// A text that the client composes in its own language: the ID of a format, and the arguments that go into it, separated
+// by commas. With format 0, `Value` is the text itself. `Say` in Realm/Wording.h makes phrases.
 struct Phrase
 {
     int64_t FormatID = 0;

@@ -6,10 +6,10 @@
 
 namespace LocalServer
 {
-// A land of the map.
+// The place of a land on the map: its kingdom, and its number there.
 struct Place
 {
-    // One number for both, as the key of a map.
+    // Both IDs in one number, for use as the key of a map.
     int64_t Key() const { return KingdomID * 1000 + LandID; }
     auto operator<=>(const Place&) const = default;
 

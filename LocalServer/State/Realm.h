@@ -10,20 +10,21 @@
 
 namespace LocalServer
 {
-// All that goes on on one server of the list. A commit writes anew only those entries of its maps that have changed.
+// Everything that happens on one server of the server list. When the world is saved, only the records that have changed
+// are converted to JSON again.
 struct Realm
 {
-    // The oldest first.
+    // The lord's holdings, sorted by ID. Army bases have the highest IDs, so they come last.
     std::vector<Holding*> HoldingsOf(const Lord& lord);
-    // Whoever has hired him. None when there is no such hero.
+    // The home holding of this hero, or null if there is no such hero.
     Holding* HomeOf(int64_t hiredID);
     Hero* FindHero(int64_t hiredID);
-    // It lies in his home, wherever he is.
+    // The corps that the hero belongs to, or null. It is stored in the hero's home holding.
     const Corps* CorpsOf(int64_t hiredID);
 
     std::map<int64_t, Lord> Lords;
     std::map<int64_t, Holding> Holdings;
-    // By kingdom; by land; by world.
+    // The keys: a kingdom's ID for `Kingdoms`, `Place::Key` for `WildLands`, and `WorldOf` for `Regions`.
     std::map<int64_t, Kingdom> Kingdoms;
     std::map<int64_t, WildLand> WildLands;
     std::map<int, Region> Regions;
@@ -37,13 +38,13 @@ struct Realm
     std::map<int64_t, Comment> Comments;
     std::map<int64_t, Channel> Channels;
     std::map<int64_t, Errand> Errands;
-    // By lord; a quest log also by guild.
+    // The keys are the IDs of lords. `QuestLogs` also contains the guilds' logs, under their IDs.
     std::map<int64_t, Persona> Personas;
     std::map<int64_t, Mailbox> Mailboxes;
     std::map<int64_t, QuestLog> QuestLogs;
-    // When the present day ends; none in a world that has not seen one end.
+    // When the current day ends. Not set until the first request after the realm was created.
     DateTime Midnight;
-    // What failed as it fell due, and is left out since: its time and its ID.
+    // Due events that failed and are skipped from then on: their time and ID.
     std::set<std::pair<DateTime, int64_t>> Failures;
     RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, HellArmies, Caravans, Explorations, Guilds,
            Treaties, FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs, Midnight, Failures)

@@ -1,4 +1,4 @@
-// What all records of the world are made of. They are plain values that name each other by ID.
+// What all records of the saved world share. Records are plain values that refer to each other by ID.
 #pragma once
 
 #include "Engine/Core/DateTime.h"
@@ -12,7 +12,7 @@
 #include <tuple>
 #include <vector>
 
-// Closes a record, and names what is saved of it: every field. The compiler counts them.
+// Ends the definition of a record and lists the fields to save. The compiler checks that none is left out.
 #define RECORD(Type, ...)                                                                                              \
     bool operator==(const Type&) const = default;                                                                      \
     OPTIONAL_FIELDS(__VA_ARGS__)                                                                                       \
@@ -24,10 +24,10 @@
 
 namespace LocalServer
 {
-// Their numbers are the wire.
+// The client's enumerations. Requests and replies contain their numbers.
 using namespace GLEnum;
 
-// Stands for a value of whatever type a field has.
+// A stand-in that converts to any type. It serves to count the fields of a record.
 template <class>
 struct AnyValue
 {
@@ -41,7 +41,7 @@ concept MadeFrom = requires
     Record{std::declval<Values>()...};
 };
 
-// A record can be made from as many values as it has fields, and not from one more.
+// True if `Names` are all fields of the record: it can be initialised with that many values, but not with one more.
 template <class Record, class Names>
 constexpr bool AreAllFieldsOf = false;
 template <class Record, class... Names>
@@ -50,13 +50,14 @@ constexpr bool AreAllFieldsOf<Record, std::tuple<Names...>> =
 
 inline constexpr int64_t NONE = -1;
 
-// Whatever is counted: a holding's stocks, and what lies in a lord's purse.
+// The types of rewards. Prices, a holding's stocks and a lord's purse use the same types.
 using Resource = QuestRewardType;
 using Price = std::map<Resource, int64_t>;
-// Counts by unit type. AddUnits keeps it free of zeros.
+// The number of units of each type. `AddUnits` removes an entry that falls to 0.
 using Units = std::map<int, int64_t>;
 
-// Something that takes a while. It is running until it has been settled, and keeps its times afterwards.
+// Something that takes time, such as a construction. When the time is up, the server applies the result and sets
+// `IsRunning` to false (Realm/Settling.h). The other fields stay as they are.
 struct Task
 {
     static Task From(DateTime start, int64_t seconds) { return {start, seconds, true}; }
@@ -72,13 +73,13 @@ struct Task
     RECORD(Task, Start, Seconds, IsRunning)
 };
 
-// A request that no honest client sends. It is undone, and answered with code 99.
+// Thrown for a request that an unmodified client never sends. Its changes are undone, and the reply has code 99.
 struct BadRequest : std::runtime_error
 {
     using std::runtime_error::runtime_error;
 };
 
-// The record or row of this key, or none.
+// The record or row with this key, or null.
 template <class Map>
 auto* Find(Map& records, const typename Map::key_type& key)
 {
@@ -86,7 +87,7 @@ auto* Find(Map& records, const typename Map::key_type& key)
     return found == records.end() ? nullptr : &found->second;
 }
 
-// One that has to be there.
+// The record or row with this key. Throws BadRequest if there is none.
 template <class Map>
 auto& Get(Map& records, const typename Map::key_type& key)
 {
@@ -95,7 +96,7 @@ auto& Get(Map& records, const typename Map::key_type& key)
     throw BadRequest("nothing is known by the number " + std::to_string(int64_t(key)));
 }
 
-// Of a map of numbers: 0 without an entry.
+// The number stored under `key`, or 0 if there is none.
 template <class Map>
 typename Map::mapped_type CountOf(const Map& counts, const typename Map::key_type& key)
 {
@@ -103,7 +104,7 @@ typename Map::mapped_type CountOf(const Map& counts, const typename Map::key_typ
     return count ? *count : 0;
 }
 
-// A negative count takes away, down to none.
+// A negative count removes units, but never more than there are.
 void AddUnits(Units& units, int type, int64_t count);
 void AddUnits(Units& units, const Units& more);
 int64_t TotalOf(const Units& units);

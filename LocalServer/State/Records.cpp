@@ -1,4 +1,4 @@
-// The small questions that records answer by themselves.
+// Defines the functions that Record.h, Hero.h, Holding.h and Realm.h declare.
 
 #include "LocalServer/State/Realm.h"
 

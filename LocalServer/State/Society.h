@@ -6,7 +6,7 @@
 
 namespace LocalServer
 {
-// Two lords of one family, or the first one's request.
+// Two lords who belong to one family, or the first lord's request to the second.
 struct FamilyTie
 {
     int64_t ID = NONE;
@@ -17,42 +17,42 @@ struct FamilyTie
     RECORD(FamilyTie, ID, FromID, ToID, IsAccepted, Time)
 };
 
-// How a local answers what he is asked.
+// How a local, a lord whom the server plays, answers requests.
 NAMED_ENUM(Temper, None = -1, Friendly, Proud, Silent);
 
-// A lord's dealings with one other.
+// A lord's relations with one other lord.
 struct Acquaintance
 {
-    // The like-o-meter.
+    // How much the lord likes the other. It rises with each trade.
     int Liking = 0;
     int64_t LastTradeGold = 0;
-    // When their deals were closed; those before yesterday go with the next one.
+    // When the two traded. Times before yesterday are removed at the next trade.
     std::vector<DateTime> Deals;
-    // When he last took the other's bonus diamond.
+    // When the lord last took the daily diamonds that the other gives as family.
     DateTime BonusTime;
     RECORD(Acquaintance, Liking, LastTradeGold, Deals, BonusTime)
 };
 
-// A lord as the others know him.
+// A lord's relations with the other lords, and the lord's standing in the rankings.
 struct Persona
 {
     bool IsLocal() const { return Temper != Temper::None; }
 
-    // None for a player.
+    // `None` for a player.
     LocalServer::Temper Temper = Temper::None;
-    // Two letters; empty while unknown.
+    // The two-letter code, or empty if unknown.
     std::string Country;
     std::map<int64_t, Acquaintance> Acquaintances;
-    // Of the rankings that count deeds.
+    // The lord's points in the rankings that count actions, such as attacks.
     std::map<RankingType, int64_t> Points;
-    // When the losses of a local return.
+    // Only for a local: when the wounded units and heroes are well again.
     DateTime Recovery;
-    // By ranking, his place when the last day ended.
+    // The lord's place in each ranking at the last midnight.
     std::map<RankingType, int64_t> Places;
-    // When the neighbours last came to call, and when they are about to.
+    // When the locals last came to the lord with caravans, help or attacks, and when they will do so next.
     DateTime LastVisit;
     DateTime NextVisit;
-    // When an army last came for a holding of his, whoever won.
+    // When one of the lord's holdings was last attacked, whoever won.
     DateTime LastAssault;
     RECORD(Persona, Temper, Country, Acquaintances, Points, Recovery, Places, LastVisit, NextVisit, LastAssault)
 };
@@ -85,17 +85,17 @@ struct Channel
     RECORD(Channel, Lines)
 };
 
-// A request that a lord will make at its time. It goes through the same rule as a player's.
+// A request that the server makes in a lord's name at this time. It goes through the same rule as a player's request.
 struct Errand
 {
     int64_t ID = NONE;
     DateTime Time;
     int64_t LordID = NONE;
-    // Where he stands as he asks.
+    // The holding that the request refers to.
     int64_t HoldingID = NONE;
     int ProtocolID = 0;
     Json Request;
-    // Whom the request names by the name that he has then.
+    // When the request is made, its "NickName" is set to the current name of this lord. NONE if it needs no name.
     int64_t NamedID = NONE;
     RECORD(Errand, ID, Time, LordID, HoldingID, ProtocolID, Request, NamedID)
 };

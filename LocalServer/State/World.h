@@ -4,7 +4,7 @@
 
 namespace LocalServer
 {
-// What is kept of a password or a token: enough to know it again, not to learn it.
+// A password or a token is stored as a salted digest, which can check a text but doesn't reveal the original.
 struct Secret
 {
     static Secret Of(std::string_view password);
@@ -18,10 +18,11 @@ struct Secret
     RECORD(Secret, Salt, Rounds, Digest)
 };
 
-// Of an e-mail, and of whatever else names somebody. A longer one comes from no client, and would stay in the world.
+// The maximum length of an e-mail address or a login ID. The client's texts are never longer. The server refuses longer
+// texts, since they would fill the save file.
 inline constexpr int LONGEST_ADDRESS = 254;
 
-// One way into an account.
+// One of the ways to sign in to an account.
 struct SignIn
 {
     int LoginType = 0;
@@ -38,12 +39,12 @@ struct Account
     std::vector<SignIn> SignIns;
     Secret Token;
     std::string Email;
-    // By server.
+    // The account's lord on each server, by server ID.
     std::map<int, int64_t> LordIDs;
     RECORD(Account, ID, SignIns, Token, Email, LordIDs)
 };
 
-// All that outlasts a run of the server.
+// Everything that the server saves.
 struct World
 {
     Account* FindAccount(int64_t accountID);
@@ -51,20 +52,21 @@ struct World
     int64_t NewID() { return ++LastID; }
 
     int Format = 0;
-    // The client knows its downloads by their address, so the server returns to its port when it can.
+    // The server uses the same port again if it can, since the client caches downloads by their address.
     int Port = 0;
-    // A random part of the server's address. Only the game is told it: other users of the machine see the port alone.
+    // A random part of the server's address, which only the game knows. Other users of the machine can see the port,
+    // but can't send requests without this part.
     std::string Door;
     int64_t LastID = 1000;
     int64_t Seed = 0;
-    // Added to the clock.
+    // The world's time is the time of the machine's clock plus these seconds.
     int64_t SkippedSeconds = 0;
-    // How far the clock was last put back, in seconds, if by more than a week, without what has been put right since.
+    // How many seconds the machine's clock is still behind after it was put back by more than a week. Otherwise 0.
     int64_t Setback = 0;
-    // When a request last changed something. The world's time never falls behind it.
+    // When a request last changed something. The world's time never goes back before this.
     DateTime LastChange;
     std::vector<Account> Accounts;
-    // By server, from its first login on.
+    // The keys are server IDs. A realm is created at the first login on its server.
     std::map<int, Realm> Realms;
     RECORD(World, Format, Port, Door, LastID, Seed, SkippedSeconds, Setback, LastChange, Accounts, Realms)
 };

@@ -6,7 +6,8 @@ namespace LocalServer
 {
 namespace
 {
-// As a unit type it is the wall; as the section of a round's strategy it tells that the gate is broken.
+// A number with two meanings for the client. As a unit type, it is the wall. As a unit section in `Strategies`, it
+// means that the gate has been broken.
 constexpr int WALL = 99;
 
 const Side& SideOf(const Sides& sides, bool isAttacker)
@@ -83,7 +84,8 @@ Json TurnOf(const Sides& sides, const Strike& strike, int64_t turnID)
                                                     {"ATKTGReducedHitPoint", isOnUnits ? 0 : strike.lost}})})}});
 }
 
-// A side, and its section that hunts its prey.
+// The sections of units that do more damage in a round, since they strike their preferred target (`Tactics::Section`).
+// Each entry says whether the section belongs to the attacker, and which section it is.
 using Strategies = std::set<std::pair<bool, int>>;
 
 Strategies StrategiesOf(const Sides& sides, const Round& round)
@@ -113,7 +115,8 @@ Strategies Without(Strategies strategies, const Strategies& others)
     return strategies;
 }
 
-// A strategy is told when it begins and when it ends: the client keeps those in force.
+// Writes one round. It lists only the `Strategies` that begin or end in this round, since the client remembers the
+// others.
 Json RoundOf(const Sides& sides, int index, const Strengths& strengths, const Strategies& now,
              const Strategies& earlier)
 {
@@ -129,7 +132,8 @@ Json RoundOf(const Sides& sides, int index, const Strengths& strengths, const St
                          {"DeleteATKStrategyList", StrategyList(Without(earlier, now), index)}});
 }
 
-// Each skill of a commander with the largest troop that it still helps.
+// Lists the commanders' skills. Each row names the largest group of living units that the skill helps. A skill that
+// helps none is left out.
 Json CommanderSkills(const Book& book, const Sides& sides, const Strengths& strengths)
 {
     Json list = Json::List();

@@ -5,6 +5,6 @@
 
 namespace LocalServer
 {
-// Fights the battle again, and tells it blow by blow.
+// Computes the battle again, and writes it blow by blow.
 void WriteBattleLog(Json& reply, const Sides& sides, const Book& book);
 } // namespace LocalServer

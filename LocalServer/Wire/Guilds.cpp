@@ -95,7 +95,7 @@ void WriteOwnGuild(Json& reply, const Seat& seat)
 
 void WriteGuildStock(Json& reply, const Guild& guild)
 {
-    // Every kind, since the client adds only to those that it was told of.
+    // List every type, even if the guild has none of it: the client can later update only types that were listed.
     Json rows = Json::List();
     for (int type = 0; type <= int(GuildResourceType::BloodTax); ++type)
         rows.Add(
@@ -136,7 +136,7 @@ void WriteGuildBuildings(Json& reply, const Guild* guild)
 
 void WriteQuest(Json& reply, const Seat& seat, const Mission& mission, Numbering numbering)
 {
-    // Those two have no number for Abandon, which there closes a guild's other missions.
+    // For shrine and guild quests, the client expects the state as a `GuildQuestProgressType`.
     static const std::map<QuestProgressType, GuildQuestProgressType> shortened = {
         {QuestProgressType::New, GuildQuestProgressType::New},
         {QuestProgressType::Ordered, GuildQuestProgressType::Ordered},

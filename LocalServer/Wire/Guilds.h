@@ -1,4 +1,4 @@
-// What a reply tells of guilds and quests.
+// Functions that write guilds and quests into a reply.
 #pragma once
 
 #include "LocalServer/Formulas/Society.h"
@@ -6,18 +6,19 @@
 
 namespace LocalServer
 {
-// What anybody may know of a guild; also of none.
+// Writes what anybody may know of a guild. `guild` can be null.
 void WriteGuild(Json& reply, const Moment& moment, const Guild* guild, const Ranking& guilds);
-// The lord's own, with his place in it. One who has only applied learns nothing of what is inside.
+// Writes the lord's guild, and the lord's position in it. While the lord has only asked to join, the reply contains
+// nothing that only members may know.
 void WriteOwnGuild(Json& reply, const Seat& seat);
-// "GuildResourceList" and "GuildDiaCount".
+// Writes "GuildResourceList" and "GuildDiaCount".
 void WriteGuildStock(Json& reply, const Guild& guild);
-// A request's own code, and the stock if the lord has a guild.
+// Writes the result `code` under `codeKey`, and the guild's stock if the lord has a guild.
 void AnswerWithStock(Turn& turn, const char* codeKey, int code);
-// Levels, works and terms.
+// Writes the buildings' levels, and which constructions and statues are running. `guild` can be null.
 void WriteGuildBuildings(Json& reply, const Guild* guild);
 
-// The lists of shrine quests and guild quests number the states in their own way.
+// Which numbers a reply uses for the state of a mission. Those in the lists of shrine and guild quests are different.
 enum class Numbering
 {
     Ordinary,

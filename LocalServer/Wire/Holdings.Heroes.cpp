@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-// All of the lord's heroes, this holding's guests, and a guild mate's hero who commands it.
+// Visits all of the lord's heroes, this holding's guests, and its governor, who may be another guild member's hero.
 template <class Visit>
 void ForKnownHeroes(const Seat& seat, Visit visit)
 {
@@ -21,7 +21,8 @@ void ForKnownHeroes(const Seat& seat, Visit visit)
         }
 }
 
-// An item has one ID, whichever store it lies in.
+// The client expects an ID of the list entry under `entryKey`, and the ID of the item under "ItemGainedID". This server
+// uses the item's ID for both.
 Json ItemList(const std::vector<Item>& items, ItemStoreType store, const char* entryKey)
 {
     Json rows = Json::List();
@@ -97,7 +98,7 @@ void WriteHeroes(Json& reply, const Seat& seat)
                    {
                        Json& row = rows.Add(Json::Object());
                        WriteHero(row, home, hero);
-                       // The client lists as his whoever is here.
+                       // The client needs the holding where the lord's hero is now, which may be an army base.
                        if (const Holding* base = BaseOf(seat, hero); base && home.OwnerID == seat.lord.ID)
                            row["TerritoryID"] = base->ID;
                    });
@@ -108,7 +109,7 @@ void WriteItems(Json& reply, const Seat& seat)
 {
     FillFreeSlots(seat);
     Json rows = Json::List();
-    std::set<int64_t> told; // the parts of a split stack share its ID
+    std::set<int64_t> told; // the IDs listed so far, since a split stack is listed only once
     const auto add = [&](const std::vector<Item>& items)
     {
         for (const Item& item : items)
@@ -129,7 +130,7 @@ void WriteCorps(Json& reply, const Seat& seat)
     Json rows = Json::List();
     for (const auto& [id, corps] : seat.holding.Corps)
         rows.Add(CorpsRow(corps));
-    // An army base has none of its own, but any that is away from home may stand in it.
+    // An army base has no corps of its own, but corps that are away from home may be there.
     if (seat.holding.IsArmyBase())
         for (const Holding* home : seat.realm.HoldingsOf(seat.lord))
             for (const auto& [id, corps] : home->Corps)

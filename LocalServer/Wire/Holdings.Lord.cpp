@@ -64,7 +64,7 @@ void WriteCollection(Json& reply, const Lord& lord)
                   {"HeroCollectionRewardList", rewards}});
 }
 
-// The units that other lords' heroes keep there.
+// How many units each guest in this holding leads.
 Json GuestUnits(const Seat& seat)
 {
     Json rows = Json::List();
@@ -75,7 +75,7 @@ Json GuestUnits(const Seat& seat)
     return rows;
 }
 
-// Who is posted where.
+// Writes which heroes have a post here.
 void WriteSummary(Json& reply, const Holding& holding)
 {
     Json patrol = Json::List(), slots = Json::List();
@@ -109,7 +109,8 @@ Json CorpsOf(const Seat& seat)
 Json OwnLandRow(const Seat& seat)
 {
     const Holding& holding = seat.holding;
-    // The client shows one of the two counts, chosen by the town where the lord is. So both are this town's own.
+    // "TradeCount" and "TradePossibleCount" get the same number, since the client may read either of them for this
+    // town.
     const int64_t deals =
         BoostCount(seat, ShopItemType::AutoTrade) > 0 ? OpenTradeCount(seat) : std::ssize(WaitingCaravans(seat));
     Json row = LandRow(seat, LandOf(seat.holding));
@@ -170,7 +171,7 @@ void WriteUser(Json& reply, const Seat& seat)
 void WriteStanding(Json& reply, const Seat& seat)
 {
     reply["KingdomType"] = int(seat.lord.IsReal ? KingdomType::Real : KingdomType::Beginner);
-    // A beginner reads them as what he has of the prosperity that lets him out.
+    // A beginner becomes a real lord by reaching a certain prosperity. The client shows this number as the progress.
     reply["UserRankingPoint"] =
         seat.lord.IsReal ? RankScore(seat, seat.lord) : Prosperity(seat.book, seat.holding, true);
 }
@@ -203,7 +204,8 @@ void WriteVip(Json& reply, const Seat& seat)
 void WriteNotice(Json& reply, const Seat& seat, CompleteType kind)
 {
     const Notice next = NextNotice(seat, kind);
-    // The request for one notice knows the name by a shorter key than all others do.
+    // The client reads the holding's name from "NotifyTerritoryName" in the reply to NOTIFYINFO, and from
+    // "NotifyTerritoryNameValue" in other replies.
     Write(reply, {{"NotifyVariable", next.subject},
                   {"NotifyTerritoryNameValue", next.where},
                   {"NotifyTerritoryName", next.where},

@@ -82,8 +82,8 @@ void WriteIdentity(Json& reply, const Seat& seat)
                   {"RestrictStartTime", TimeText(holding.ShieldGivenUp)}});
 }
 
-// The client leads to where a transmission can be carried out, and opens it there. So one whose heroes are apart waits
-// until they meet again, and an offer is told only where its hero is.
+// Returns the holding where the player can continue the pending transfer of a skill between two heroes, or NONE. The
+// heroes who are already chosen must be at home there.
 int64_t PlaceOf(const Seat& seat, const Transmission& pending)
 {
     const Holding* home = seat.realm.HomeOf(pending.TargetID);
@@ -160,7 +160,8 @@ void WriteHolding(Json& reply, const Seat& seat)
 
 void WriteResources(Json& reply, const Seat& seat)
 {
-    // An art or a guild counts in all his towns, and he may not come to the others for days.
+    // Update the rates in all of the lord's towns, not only here. Technologies and guild bonuses also count in towns
+    // that the player doesn't visit for days.
     RenewRates(seat, seat.lord);
     reply["ResStorageCount"] = seat.holding.Stocks.at(Resource::Gold).Capacity;
     for (const auto& [resource, stock] : seat.holding.Stocks)

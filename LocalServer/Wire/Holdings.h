@@ -1,5 +1,5 @@
-// What a reply tells of a lord and his holdings. Each writer answers one of the client's extractors, and writes all of
-// its keys, since a missing one reads as 0.
+// Functions that write a lord and the lord's holdings into a reply. Each has a counterpart in the client, an `Extract`
+// function. It must write all keys that the counterpart reads, since the client takes a missing key for 0.
 #pragma once
 
 #include "LocalServer/Wire/Values.h"
@@ -10,53 +10,53 @@ namespace LocalServer
 // ---- The lord
 
 void WriteUser(Json& reply, const Seat& seat);
-// "KingdomType" and "UserRankingPoint".
+// Writes "KingdomType" and "UserRankingPoint".
 void WriteStanding(Json& reply, const Seat& seat);
 void WriteDiamonds(Json& reply, const Seat& seat);
-// The five elements.
 void WriteElements(Json& reply, const Seat& seat);
 void WriteReputation(Json& reply, const Seat& seat);
-// "VIPPoint" and "UserVIPEffectList".
+// Writes "VIPPoint" and "UserVIPEffectList".
 void WriteVip(Json& reply, const Seat& seat);
-// The next work of this kind to end in any of his holdings, for the device's notification.
+// Writes the task of this kind that ends next in any of the lord's holdings. The device notifies the player of it.
 void WriteNotice(Json& reply, const Seat& seat, CompleteType kind);
-// "TerritoryList": all but his army bases.
+// Writes "TerritoryList": all of the lord's holdings except army bases.
 void WriteOwnLands(Json& reply, const Seat& seat);
-// "DispatchingHiredIDList" and "ArmyBaseHiredIDList".
+// Writes "DispatchingHiredIDList" and "ArmyBaseHiredIDList".
 void WriteHeroesAway(Json& reply, const Seat& seat);
 
 // ---- A holding
 
-// All of it but the marches; for an army base too.
+// Writes everything about the holding except the marches. It can also be an army base.
 void WriteHolding(Json& reply, const Seat& seat);
-// It renews the rates first, in all of his holdings.
+// Writes the holding's stocks, after updating the rates in all of the lord's holdings.
 void WriteResources(Json& reply, const Seat& seat);
 void WriteSlot(Json& reply, const Slot& slot);
 void WriteArt(Json& reply, const Seat& seat, TechnologyType type);
-// With the holding's and the lord's count of the type.
+// Writes the drill, and how many units of this type the holding and the lord have.
 void WriteDrill(Json& reply, const Seat& seat, int unitType);
-// "ArmUnitList", "ArmUnitInjuredList" and "TotalArmUnitList".
+// Writes "ArmUnitList", "ArmUnitInjuredList" and "TotalArmUnitList".
 void WriteUnits(Json& reply, const Seat& seat);
-// "ItemUsingList" and "ItemHideList".
+// Writes "ItemUsingList" and "ItemHideList".
 void WriteBoosts(Json& reply, const Seat& seat);
 
 // ---- Heroes
 
-// One hero's keys, as in a row of "HeroList" or the reply to hiring him.
+// Writes one hero's keys, as in a row of "HeroList" or in the reply to hiring the hero.
 void WriteHero(Json& reply, const Holding& home, const Hero& hero);
-// His level, stats, experience and hit points; "ItemList" and "InvenList".
+// `WriteHeroStats` writes the hero's level, stats, experience and hit points. `WriteHeroItems` writes "ItemList" and
+// "InvenList".
 void WriteHeroStats(Json& reply, const Hero& hero);
 void WriteHeroItems(Json& reply, const Hero& hero);
-// "HeroList": all of the lord's, and the holding's guests. Send WriteItems with it.
+// Writes "HeroList": the lord's heroes and the holding's guests. Call `WriteItems` too, since the rows refer to items.
 void WriteHeroes(Json& reply, const Seat& seat);
-// "ItemGainedList" and "ItemStorageList".
+// Writes "ItemGainedList" and "ItemStorageList".
 void WriteItems(Json& reply, const Seat& seat);
 void WriteCorps(Json& reply, const Seat& seat);
 void WriteGovernor(Json& reply, const Seat& seat);
 void WriteHiringLines(Json& reply, const Seat& seat);
-// The patrol, and the hero in training.
+// Writes the heroes on patrol, and the hero in training.
 void WritePosts(Json& reply, const Seat& seat);
 void WriteHealings(Json& reply, const Seat& seat);
-// The offers, their renewal, and the free refreshes.
+// Writes the heroes on offer, when others replace them, and how many free refreshes there are.
 void WriteTemple(Json& reply, const Seat& seat);
 } // namespace LocalServer

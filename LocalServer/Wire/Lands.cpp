@@ -14,7 +14,8 @@ const Lord* OwnerOf(const Moment& moment, const Land& land)
     return land.holding ? &Get(moment.realm.Lords, land.holding->OwnerID) : nullptr;
 }
 
-// One end of a march has a land's keys behind a prefix, some by other names.
+// Writes the land where a march starts or ends. Each key begins with `prefix`, and some keys have other names than in
+// `LandRow`.
 void WriteEnd(Json& reply, const Seat& seat, const std::string& prefix, Place place)
 {
     static const std::map<std::string, std::string> names = {{"LandID", "KingdomLandID"},
@@ -32,7 +33,7 @@ void WriteEnd(Json& reply, const Seat& seat, const std::string& prefix, Place pl
     }
 }
 
-// It travels as an attack of nobody's.
+// To the client, a hell army is an attack that belongs to no lord.
 Json HellArmyRow(const Seat& seat, const HellArmy& army)
 {
     Json row;
@@ -53,7 +54,7 @@ bool Concerns(const Caravan& caravan, const Holding& holding)
     return caravan.FromID == holding.ID || caravan.ToID == holding.ID;
 }
 
-// A row for each hero of the realm who has such a post and whom `write` accepts.
+// A row for each hero of the realm who has a post of this kind and for whom `write` returns true.
 template <class Write>
 Json RowsOfPosts(const Moment& moment, PostKind kind, Write write)
 {
@@ -159,7 +160,7 @@ void WriteBaseLand(Json& reply, const Seat& seat, const Land& land, const Rankin
     reply["GuildPositionFmID"] = OfficeOf(guild, owner ? owner->ID : NONE);
     reply["OccupiedPct"] = owner ? 100 : 0;
 
-    // Only those who hold it know its strength.
+    // Only those who may enter the army base know its strength.
     const bool isOurs = owner && MayEnter(seat, seat.lord.ID, *land.holding);
     int64_t units = isOurs ? TotalOf(land.holding->Units) : 0;
     int corpsFlag = -1;
@@ -231,7 +232,7 @@ void WriteMarch(Json& reply, const Seat& seat, const March& march)
     reply["Value"] = "0";
     reply["HeroMasterID"] = heroes.empty() ? -1 : heroes.front()->HeroID;
     reply["CorpsFlagID"] = corps ? corps->Flag : -1;
-    // Of another's march one sees the leader and the banner.
+    // Of another lord's march, the player can only see the leader and the corps' flag.
     reply["CorpsHeroList"] = isOwn ? ListOf(heroes, [](const Hero* hero) { return hero->ID; }) : Json::List();
     for (const Resource resource : CARGO)
         reply[NameOf(resource) + "Count"] = isOwn ? CountOf(march.Load, resource) : 0;
@@ -279,7 +280,7 @@ void WriteGuests(Json& reply, const Seat& seat)
                         const bool isFromHere = home.ID == seat.holding.ID;
                         if (!isFromHere && hero.Post.Target != seat.holding.ID)
                             return false;
-                        // The land at the other end: where his hero is, or where the guest is from.
+                        // The holding where the lord's hero is a guest, or the home of a guest who is here.
                         WriteLand(row, seat, LandOf(isFromHere ? Get(seat.realm.Holdings, hero.Post.Target) : home));
                         const Corps* corps = home.CorpsOf(hero.ID);
                         row["DispatchID"] = hero.ID;

@@ -1,4 +1,4 @@
-// What a reply tells of the map, and of what is on its roads. The seat is that of the lord who asks.
+// Functions that write lands, marches and caravans into a reply. `seat` is that of the lord who has sent the request.
 #pragma once
 
 #include "LocalServer/Realm/Map.h"
@@ -8,33 +8,35 @@ namespace LocalServer
 {
 class Ranking;
 
-// The five keys that name a kingdom.
+// Writes the five keys that name a kingdom.
 void WriteKingdomHeader(Json& reply, const Book& book, int64_t kingdomID);
-// Where a holding lies, with the tax and the notice that hold there and the times of their last change.
+// Writes where a holding lies, and the tax and the notice that are in force there, with the times of their last change.
 void WritePlace(Json& reply, const Seat& seat);
-// What anybody may know of a land and its owner: the keys of every list of lands, with the kingdom's header.
+// Writes what anybody may know of a land, its kingdom and its owner. Every list of lands has these keys.
 void WriteLand(Json& reply, const Seat& seat, const Land& land);
 Json LandRow(const Seat& seat, const Land& land);
-// "GuildID", "GuildName", "GuildMarkID" and "GuildBankruptcyState"; also of none.
+// Writes "GuildID", "GuildName", "GuildMarkID" and "GuildBankruptcyState". `guild` can be null.
 void WriteGuildBadge(Json& reply, const Moment& moment, const Guild* guild);
-// A lord's "VIPPoint", "ReputationValue" and "ReputationNameFmID".
+// Writes a lord's "VIPPoint", "ReputationValue" and "ReputationNameFmID".
 void WriteRenown(Json& reply, const Book& book, const Lord& lord);
 void WriteBaseLand(Json& reply, const Seat& seat, const Land& land, const Ranking& guilds);
-// "AllCapitalProsperity".
+// Writes "AllCapitalProsperity": the prosperity of each world.
 void WriteCapitals(Json& reply, const Moment& moment);
 
-// His own marches and those that come towards him or a base where he has heroes, always all of them.
+// Writes all marches of the lord, and those of others that are heading for the lord's holdings or for an army base
+// where the lord has heroes.
 void WriteMarches(Json& reply, const Seat& seat);
 void WriteMarch(Json& reply, const Seat& seat, const March& march);
-// "TradeList" of the holding.
+// Writes "TradeList": the caravans from and to the holding.
 void WriteTrades(Json& reply, const Seat& seat);
-// The caravans that wait for the holding's answer, and how many neighbours it could send one to.
+// `WaitingCaravans`: the caravans that the holding has yet to accept. `OpenTradeCount`: the number of neighbours to
+// whom the holding could send a caravan.
 std::vector<Caravan*> WaitingCaravans(const Seat& seat);
 int OpenTradeCount(const Seat& seat);
-// "HeroDispatchList": the holding's heroes who are guests elsewhere, and its own guests.
+// Writes "HeroDispatchList": the holding's heroes who are guests elsewhere, and its own guests.
 void WriteGuests(Json& reply, const Seat& seat);
-// "HeroShrineExpList".
+// Writes "HeroShrineExpList": the lord's heroes who take part in an exploration.
 void WriteExplorers(Json& reply, const Seat& seat);
-// The rows of "ArmyBaseHeroInfoList" and "HeroArmyBaseList".
+// Lists the lord's heroes at army bases, for the keys "ArmyBaseHeroInfoList" and "HeroArmyBaseList".
 Json HeroesInBases(const Seat& seat);
 } // namespace LocalServer

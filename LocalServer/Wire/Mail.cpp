@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-// Where nobody was there to fight, the outcome stands in place of a log.
+// Sent in place of a log's ID if there was no fight, because nobody defended the land.
 constexpr int64_t WON_UNFOUGHT = -2;
 constexpr int64_t LOST_UNFOUGHT = -3;
 

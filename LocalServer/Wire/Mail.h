@@ -1,16 +1,17 @@
-// What a reply tells of mail and chat.
+// Functions that write mail and chat into a reply.
 #pragma once
 
 #include "LocalServer/Acts/Tidings.h"
 
 namespace LocalServer
 {
-// "MessageCountList".
+// Writes "MessageCountList": how many mails there are of each kind.
 void WriteMailCounts(Json& reply, const Seat& seat);
 Json MailRow(const Mail& mail);
 void WriteMailDetail(Json& reply, const Mail& mail);
-// "ChattingEndTime" and "MessageEndTime": only the chat can be barred.
+// Writes the end of a ban from the chat ("ChattingEndTime") and from mail ("MessageEndTime"). Nobody is ever banned
+// from mail.
 void WriteSilence(Json& reply, const Conditions& conditions);
-// "MessageList": the channel's lines after this one.
+// Writes "MessageList": the channel's lines that came after the line `lastID`.
 void WriteChat(Json& reply, const Moment& moment, ChannelName channel, int64_t lastID);
 } // namespace LocalServer

@@ -1,4 +1,4 @@
-// Lists that come page by page.
+// Lists that the client requests page by page.
 #pragma once
 
 #include "Engine/Data/Json.h"
@@ -9,7 +9,7 @@ namespace LocalServer
 {
 inline constexpr int64_t ROWS_ON_A_PAGE = 20;
 
-// Empty for a page that is not there.
+// The part of `all` that is on this page. The first page is 0. Empty if there is no such page.
 template <class T>
 std::span<const T> PageOf(const std::vector<T>& all, int64_t page, int64_t size = ROWS_ON_A_PAGE)
 {
@@ -27,7 +27,7 @@ Json ListOf(const Range& records, MakeRow makeRow)
     return list;
 }
 
-// The rows of the request's "PageIndex" under `listKey`, the count of all under `countKey`, and "CountPerPage".
+// Writes the rows of the page "PageIndex" under `listKey`, the total number under `countKey`, and "CountPerPage".
 template <class T, class MakeRow>
 void WritePage(Json& reply, const Json& request, std::string_view listKey, std::string_view countKey,
                const std::vector<T>& all, MakeRow makeRow, int64_t size = ROWS_ON_A_PAGE)

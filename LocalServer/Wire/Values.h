@@ -1,22 +1,21 @@
-// How single values travel.
+// Functions that write single values into a reply.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// Sets these keys.
 void Write(Json& reply, std::initializer_list<Json::Member> keys);
 
 std::string TimeText(DateTime time);
-// A BuildingStatus.
+// The task's `BuildingStatus`, as a number.
 int StatusOf(const Task& work);
-// A name as a "...Value".
+// Returns the name in double quotes. The client expects names in this form under keys that end in "Value".
 std::string Quoted(std::string_view name);
-// Whether a typed name may travel so: without quotes and control characters.
+// Whether a name can be quoted: it mustn't contain double quotes or control characters.
 bool IsQuotable(std::string_view name);
 // Rows of "UnitType" and "UnitCount".
 Json UnitList(const Units& units);
-// "RewardType", "RewardCount", "RewardTarget" and "ReplaceTarget".
+// A row with "RewardType", "RewardCount", "RewardTarget" and "ReplaceTarget".
 Json RewardRow(const Reward& reward);
 } // namespace LocalServer

@@ -1,5 +1,5 @@
-// What passes between guilds. A declaration of war and the end of a treaty take effect at once; all else is a proposal,
-// which the other guild answers or lets lapse.
+// Diplomacy between guilds. A declaration of war, and the end of an alliance, a peace or a dependency take effect at
+// once. Everything else is a proposal, which lapses if the other guild doesn't answer it.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -29,7 +29,7 @@ Seat MasterOf(const Moment& moment, const Guild& guild)
     return AtHome(moment, Get(moment.realm.Lords, guild.MasterID));
 }
 
-// However friendly a league is, it surrenders only to one that ranks above it.
+// Whether an NPC guild agrees to become the other guild's vassal. It agrees if the other guild ranks higher.
 bool WouldSurrender(const Moment& moment, const Guild& guild, const Guild& other)
 {
     const Ranking leagues(moment, RankingType::Guild);
@@ -43,7 +43,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
         return Answer{GUILD_DIPLOMACY_APPROVE, Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", isYes}})};
     };
     const Seat asked = MasterOf(turn, to);
-    // Even the proud and the silent are glad to end a war in which they have lost a battle.
+    // After a lost battle, a guild whose master is an NPC lord always agrees to end the war.
     const Treaty* war = status == Status::Armistice ? TreatyBetween(turn, from.ID, to.ID) : nullptr;
     if (war && war->BeatenIDs.contains(to.ID) && PersonaOf(turn, to.MasterID).IsLocal())
         SendOnErrand(asked, turn.now.AddSeconds(10), GUILD_DIPLOMACY_APPROVE, answer(true).request);
@@ -51,7 +51,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
         Ask(asked, answer(status != Status::Dependency || WouldSurrender(turn, to, from)), answer(false));
 }
 
-// A war draws in the allies of both sides. Who is allied with both has to choose.
+// The allies of both sides join the war. A guild that is allied with both has to choose a side.
 void CallAllies(const Moment& moment, Guild& from, Guild& to)
 {
     const int64_t warID = TreatyBetween(moment, from.ID, to.ID)->ID;
@@ -136,7 +136,8 @@ int Approach(const Turn& turn)
     return DONE;
 }
 
-// The request names only the other guild: what holds between the two tells what is meant.
+// Ends the treaty between the lord's guild and another, or proposes to end their war. The request only names the other
+// guild. What happens depends on the treaty that the two have now.
 int Withdraw(const Turn& turn)
 {
     enum
@@ -169,7 +170,7 @@ int Withdraw(const Turn& turn)
     return DONE;
 }
 
-// The codes of the two kinds of answer.
+// The result codes of `AnswerEnvoy` and `ChooseSide`.
 enum
 {
     ANSWERED,
@@ -229,7 +230,8 @@ int CollectTribute(Turn& turn)
     return DONE;
 }
 
-// A proposal lapses. A guild that takes no side in time is on that of the attacker.
+// A proposal lapses if nobody answers it. A guild that has to choose a side in a war joins the attacker if it doesn't
+// choose in time.
 const Settling LAPSES(
     [](const Moment& moment, Agenda& agenda)
     {

@@ -1,4 +1,4 @@
-// A guild's name, words and mark, the gifts to its stock, its bankruptcy and its end.
+// A guild's name, description and mark, donations to it, its bankruptcy and its end.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -69,7 +69,7 @@ int Rename(const Turn& turn)
         return UNFIT;
     if (const Guild* namesake = GuildNamed(turn, name); namesake && namesake != guild)
         return TAKEN;
-    // The reply to the one who paid for it may have been lost.
+    // The guild has this name already. The reply to the change may have been lost, so don't take the price again.
     if (guild->Name == name)
         return DONE;
     if (!PayFromStock(*guild, rules.GetLong("GuildNameChangeDiaCount")))
@@ -208,7 +208,8 @@ void Donate(Turn& turn)
     WriteElements(turn.reply, turn);
 }
 
-// Whom its members have sent to support others, and who supports them, goes home; and nobody stays in an army base.
+// Sends home the members' heroes who support other lords, and the heroes who support a member. The members also give up
+// their army bases.
 void CallOffSupport(const Moment& moment, const Guild& guild)
 {
     std::map<std::pair<int64_t, int64_t>, std::vector<Hero*>> parties;
@@ -251,7 +252,7 @@ int DeclareBankruptcy(const Turn& turn)
         if (holding->IsShrine())
             Levy(turn.At(*holding)).TaxRate = 0;
     CallOffSupport(turn, *guild);
-    // Nobody can join it now.
+    // Nobody can join a bankrupt guild.
     while (!guild->Candidates.empty())
         DropCandidate(turn, *guild, guild->Candidates.begin()->first);
     EndTreatiesOf(turn, guild->ID);
@@ -287,7 +288,7 @@ const Rules RULES = {
      [](Turn& turn)
      {
          turn.reply["DeleteResCode"] = Disband(turn);
-         // The army base of this turn may be gone.
+         // If `turn.holding` was an army base, it may have been lost with the guild.
          const Seat seat = turn.At(turn.lord);
          WriteResources(turn.reply, seat);
          WriteTemple(turn.reply, seat);

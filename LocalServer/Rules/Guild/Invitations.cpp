@@ -1,4 +1,4 @@
-// An officer invites a lord, who answers.
+// A guild's officer invites a lord, who accepts or refuses.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -49,7 +49,7 @@ int Invite(const Turn& turn)
     return DONE;
 }
 
-// The guild of the request, while its invitation to him stands.
+// The guild that the request names, or null if it hasn't invited the lord.
 Guild* InviterOf(const Turn& turn)
 {
     Guild* guild = Find(turn.realm.Guilds, turn.request.GetLong("GuildID"));

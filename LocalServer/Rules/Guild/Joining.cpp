@@ -1,4 +1,4 @@
-// A lord founds a guild, asks to join one, or leaves his; and the notice that its members read.
+// Founding a guild, applying to one and leaving it, and changing the notice for its members.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Lords.h"
@@ -124,7 +124,7 @@ void Leave(Turn& turn)
     turn.reply["LeaveResCode"] = guild ? 0 : 1;
     if (guild)
         LeaveGuild(turn, *guild, turn.lord.ID);
-    // The army base of this turn may be gone.
+    // If `turn.holding` was an army base, it may have been lost with the guild.
     const Seat seat = turn.At(turn.lord);
     WriteResources(turn.reply, seat);
     WriteTemple(turn.reply, seat);

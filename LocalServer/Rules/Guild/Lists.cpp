@@ -12,7 +12,7 @@ namespace LocalServer
 {
 namespace
 {
-// His guild; for one without it, or without any of these rights, an empty one.
+// The lord's guild. Empty if the lord has no guild, or has none of these rights there.
 const Guild& InsideOf(const Seat& seat, std::initializer_list<GuildAuthorityType> rights = {})
 {
     static const Guild none;
@@ -94,7 +94,7 @@ Json LordRow(const Moment& moment, int64_t lordID, const Ranking& lords)
     return row;
 }
 
-// They come whole, on the first page.
+// Writes the whole list on the first page.
 void WriteMembers(Turn& turn, const Guild& guild, bool withLogins)
 {
     const Ranking lords(turn);
@@ -124,7 +124,7 @@ void Members(Turn& turn)
 
 void MembersForOfficers(Turn& turn)
 {
-    // An officer of any kind may be shown the list, to find himself in it.
+    // Officers with any right may read this list, not only those who manage the members.
     using enum GuildAuthorityType;
     WriteMembers(turn, InsideOf(turn, {Manager, Building, Diplomacy, Personnel}), true);
 }
@@ -163,7 +163,7 @@ void HitList(Turn& turn)
 {
     const Guild& guild = InsideOf(turn);
     turn.reply["GuildID"] = guild.ID;
-    // The client spells the key so.
+    // The client expects this misspelt key.
     turn.reply["GuildBlcokUserList"] = ListOf(guild.Grudges,
                                               [&](const auto& entry)
                                               {
@@ -189,7 +189,8 @@ Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
     return rows;
 }
 
-// A vassal's relations are asked for in its master's name. Each of his vassals has the same: him, and his without them.
+// Returns the ID of the guild whose relations the client asks for. With a "SlaveFlag", that is any vassal of the named
+// guild, since all its vassals have the same relations.
 int64_t WhoseRelations(const Turn& turn, int64_t guildID)
 {
     if (turn.request.GetInt("SlaveFlag") != 0)
@@ -199,12 +200,11 @@ int64_t WhoseRelations(const Turn& turn, int64_t guildID)
     return guildID;
 }
 
-// The client shows the lines in the order of their IDs. Those of a guild that is as old as the world were not written
-// in the order of their times.
+// The guild's history. The client sorts its lines by ID, so each line gets a new ID here, in the order of their times.
 Json HistoryOf(const Guild& guild, int64_t readerID)
 {
     std::vector<HistoryLine> lines = guild.History;
-    // The hitlist and the gifts are the members' own business.
+    // Only members see the lines about the hit list and about donations.
     if (!guild.Members.contains(readerID))
         std::erase_if(lines, [](const HistoryLine& line) { return line.Icon > GuildDiplomacyReqType::Bankruptcy; });
     std::ranges::stable_sort(lines, {}, &HistoryLine::Time);
@@ -256,7 +256,7 @@ void Alliances(Turn& turn)
         for (const char* key : {"GuildID", "GuildMarkID", "Name", "Ranking"})
             turn.reply[side + key] = guild[key];
         turn.reply[side + "AllianceList"] = Json::List();
-        // The asker's own guild has yet to choose.
+        // Leave out the lord's own guild, which still has to choose between the two sides.
         const Json allies = PartnersOf(turn, guildID, guilds, GuildDiplomacyStatus::Alliance);
         for (const Json& ally : allies.Items())
             if (ally.GetLong("GuildID") != InsideOf(turn).ID)

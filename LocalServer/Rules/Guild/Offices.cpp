@@ -1,4 +1,4 @@
-// Who is let in and who is put out, who holds which office, and who is on the hitlist.
+// Who may join the guild, who has to leave, who holds which office, and who is on the hit list.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -79,8 +79,8 @@ int CancelInvitation(const Turn& turn)
     return DONE;
 }
 
-// The member that the request names, if he is somebody else and the asker stands above him. The master stands above
-// all; an officer above those who have none of these rights.
+// Returns the member whom the request names, or null if the lord may not decide about that member. Only the guild's
+// master may decide about members who have one of the `shieldingRights`.
 Member* SubordinateOf(const Turn& turn, Guild& guild, int shieldingRights)
 {
     const int64_t lordID = turn.request.GetLong("MemberUserID");

@@ -1,4 +1,4 @@
-// A guild's managers take its missions, collect their rewards, and exchange a quest for another.
+// The rules for a guild's quests: taking a mission, collecting its reward, and replacing a quest by another.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -83,7 +83,8 @@ int Collect(Turn& turn)
     return DONE;
 }
 
-// One that is done stays for the week, or it could be done again.
+// Replaces one of the guild's quests by another. A finished one stays, since otherwise the guild could do it again in
+// the same week.
 int Exchange(Turn& turn)
 {
     enum
@@ -107,7 +108,8 @@ int Exchange(Turn& turn)
         return NO_OTHER;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("QuestResetDiaCount")))
         return TOO_POOR;
-    // Both end together, and in an older world they may already be those of the next week.
+    // `CreatedTime` decides in which week a quest ends. The new quest gets the time of the guild's other quest, so that
+    // both end together.
     const DateTime week = log.Missions.begin()->second.CreatedTime;
     std::erase_if(log.Missions, isOfIt);
     OfferGuildQuest(turn, log, *other);

@@ -1,4 +1,4 @@
-// The guild's buildings, the levels that a member activates for himself, and its statue.
+// The rules for a guild's buildings and its statue. Some buildings help only the members who activate them.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -26,7 +26,7 @@ struct Prerequisite
     OPTIONAL_FIELDS(ReqBuildingType, ReqBuildingLevel)
 };
 
-// Of a level, or of a statue's day.
+// The price of a building's level, or of one day of a statue's bonus.
 struct PriceRow
 {
     int Level = 0, ReqShrineCount = 0, ReqContribution = 0;
@@ -61,7 +61,8 @@ struct PlanBook
     }
 
     std::map<int, Plan> plans;
-    // From so many days on.
+    // The discounts for buying many days of a statue's bonus at once. The key is the number of days from which the
+    // discount applies.
     std::map<int, double> discounts;
 };
 
@@ -86,7 +87,7 @@ const Plan& PlanOf(const Book& book, int type)
     return true;
 }
 
-// Without the one that is under way.
+// The building's finished level, without the one under construction.
 int StandingLevel(const Guild& guild, int type)
 {
     const GuildBuilding* building = Find(guild.Buildings, type);
@@ -104,7 +105,7 @@ bool HasRoomForStatues(const Moment& moment, const Guild& guild, int count)
            count <= GuildRules(moment.book).GetInt("ShrineBuildingMaxCount");
 }
 
-// The type of the one that is placed, or -1.
+// The building type of the guild's statue, or -1 if it has none.
 int PlacedStatue(const Book& book, const Guild& guild)
 {
     for (const auto& [type, building] : guild.Buildings)
@@ -131,7 +132,7 @@ void WriteWork(Json& reply, int type, const GuildBuilding& building)
     reply["BuildReqTime"] = building.Work.Seconds;
 }
 
-// What changes a bonus may change the lord's yield and his temple.
+// Like `AnswerWithStock`, but also writes the lord's resources and temple, since the guild's bonuses affect them.
 void AnswerWithYield(Turn& turn, const char* codeKey, int code)
 {
     AnswerWithStock(turn, codeKey, code);
@@ -286,7 +287,7 @@ int ResetActivations(const Turn& turn)
 
 // ---- The statue
 
-// That of the request, if it stands finished.
+// The guild's statue, or null if the request names another building or the statue isn't finished.
 GuildBuilding* StatueAskedFor(const Turn& turn, Guild& guild)
 {
     const int type = turn.request.GetInt("BuildingType");
@@ -330,7 +331,8 @@ int BuyDays(Turn& turn)
     return DONE;
 }
 
-// Not during a term, which was paid for by the old number.
+// Changes the number of shrines for which the statue gives its bonus. That is not possible while the bonus is running,
+// since its price was paid for the old number.
 int Recount(const Turn& turn)
 {
     enum
@@ -386,7 +388,7 @@ const Settling BUILDINGS(
         for (auto& [id, guild] : moment.realm.Guilds)
             for (auto& [type, building] : guild.Buildings)
             {
-                // A level has counted since its work began.
+                // `Add` marks the construction as finished when its time is over. Nothing else has to be done then.
                 agenda.Add(building.Work, id, [](const Moment&) {});
                 agenda.Add(building.Term, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
             }

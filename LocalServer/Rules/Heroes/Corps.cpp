@@ -1,4 +1,4 @@
-// Heroes take units from the pool and give them back, and join under one commander.
+// Heroes take units from their holding and return them, and form a corps under one commander.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -117,7 +117,7 @@ AssignCode CheckFlag(const Seat& seat, const Corps& wanted)
     return wanted.Flag < 0 || wanted.Flag >= CorpsLimit(seat) || flying.contains(wanted.Flag) ? FLAG_TAKEN : ASSIGNED;
 }
 
-// Fills in the positions.
+// Checks the members of a corps, and fills in `wanted.Positions`.
 AssignCode CheckRanks(const Turn& turn, Corps& wanted)
 {
     if (const AssignCode code = CheckMember(turn, wanted.ID, wanted.MasterID))
@@ -162,7 +162,7 @@ AssignCode Check(const Turn& turn, Corps& wanted)
     return old && *old == wanted ? UNCHANGED : ASSIGNED;
 }
 
-// That of a disbanded one which waits no more, or a new one.
+// The ID of a disbanded corps whose flag is free again, or a new ID.
 int64_t FreeCorpsID(const Seat& seat)
 {
     const auto isOver = [&](const auto& entry)
@@ -171,7 +171,8 @@ int64_t FreeCorpsID(const Seat& seat)
     return over == seat.holding.Corps.end() ? seat.NewID() : over->first;
 }
 
-// Without a master it disbands. The members' units go to the commander.
+// Forms or changes a corps. The members' units go to the master. If the request names no master, the corps is
+// disbanded.
 void AssignCorps(Turn& turn)
 {
     Corps corps{.ID = turn.request.GetLong("CorpsID"),

@@ -1,4 +1,4 @@
-// Heroes grow by drill cards and by the experience of others, and pass their skills and properties on.
+// The rules for training heroes with drill cards, and for passing experience and skills from one hero to another.
 
 #include "Engine/Data/Resources.h"
 #include "LocalServer/Acts/Heroes.h"
@@ -27,9 +27,9 @@ struct GrowthBook
                 blanks.emplace(row.GetInt("SkillTransType"), row.GetInt("SkillID"));
     }
 
-    // The client's own table.
+    // The client's table of what it costs to train a hero with a drill card, by the hero's grade and level.
     Json training;
-    // By slot: what stands in it once it is empty.
+    // The ID of the placeholder skill for an emptied slot. The key is the number of the slot.
     std::map<int, int> blanks;
 };
 
@@ -44,7 +44,7 @@ bool BelongsToTheStory(const Hero& hero)
     return hero.Section == HeroSectionType::NPC || hero.Section == HeroSectionType::Unique;
 }
 
-// He is to give a property, which is paid for.
+// Whether the player has paid to move a skill from this hero to another, but hasn't confirmed the move yet.
 bool IsPromised(const Seat& seat, const Hero& hero)
 {
     return hero.ID == seat.lord.Transmission.GiverID;
@@ -65,7 +65,8 @@ int64_t TotalExperience(const Book& book, const Hero& hero)
     return total;
 }
 
-// What the player pays for passes the lock on experience, and his client tells of new skills by itself.
+// Gives experience that the player has paid for. It ignores the hero's lock on experience. New skills leave no notices,
+// since the client shows them by itself.
 void Teach(const Seat& seat, Hero& hero, int64_t amount)
 {
     const auto notices = seat.holding.SkillNotices;
@@ -75,7 +76,8 @@ void Teach(const Seat& seat, Hero& hero, int64_t amount)
     seat.holding.SkillNotices = notices;
 }
 
-// A lost level takes its points from where he has gained most.
+// Takes experience from the hero. For each lost level the hero also loses stat points, always from the stat that has
+// gained the most.
 void Forget(const Seat& seat, Hero& hero, int64_t amount)
 {
     for (hero.Experience -= amount; hero.Experience < 0 && hero.Level > 1;)
@@ -109,7 +111,7 @@ int SpendCards(Turn& turn)
     if (cards < 1 || !CanPay(turn, {{Resource::HeroDrillCard, cards}}))
         return LACKS_CARDS;
 
-    // On a copy, until all is known to be there.
+    // Trains only a copy of the hero, to add up the costs. The player may be unable to pay them.
     const Json& manage = turn.book.manage;
     const HeroRow& row = Get(turn.book.heroes, hero->HeroID);
     const std::vector<Json>& levels =
@@ -198,7 +200,7 @@ Skill* OpenSlot(Hero& hero, int slot)
     return skill != hero.Skills.end() && skill->OpensAtLevel <= hero.Level ? &*skill : nullptr;
 }
 
-// Whether the hero would have two of a kind, with this one in that slot. Skills and properties count apart.
+// Whether the hero would have two skills of the same kind if `given` were in this slot.
 bool Clashes(const Book& book, const Hero& hero, int slot, const Skill& given)
 {
     return std::ranges::any_of(hero.Skills,
@@ -216,7 +218,8 @@ void Learn(const Seat& seat, Hero& hero, Skill& slot, int skillID)
     CapHitPoints(seat, hero);
 }
 
-// Diamonds make it sure, and keep the giver. Gold may fail, and seldom keeps him.
+// Passes a skill to another hero. For diamonds, this always works and the giver stays. For gold, it may fail, and the
+// giver rarely stays.
 int PassSkill(Turn& turn)
 {
     enum Code
@@ -283,7 +286,7 @@ enum PropertyCode
     NOT_UNIQUE,
     WRONG_SLOT,
     SAME_KIND,
-    // Of preparing one; to carry one out, the first says that there is none.
+    // `ALREADY` and `NOT_PREPARED` are the same number, but are replies to different requests.
     ALREADY,
     LACKS_DIAMONDS,
     NOT_PREPARED = ALREADY
@@ -308,7 +311,8 @@ PropertyCode JudgeHeroes(const Seat& seat, const Transmission& asked)
     return giver->IsLocked ? IS_PROTECTED : target->Section != HeroSectionType::Unique ? NOT_UNIQUE : DONE;
 }
 
-// A slot of -1 is left to chance, which costs less.
+// Chooses the property to pass on and the one that it will replace, and takes the price. A slot of -1 leaves the choice
+// to chance, which costs less.
 int PrepareProperty(Turn& turn)
 {
     const Transmission asked = AskedTransmission(turn);

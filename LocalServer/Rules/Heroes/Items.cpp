@@ -1,5 +1,5 @@
-// Items are moved, dropped, used, enchanted and broken. The parts of a stack that has been split keep its ID, since
-// the client learns of no new items from a move.
+// The rules for moving, dropping, using, enchanting and breaking items. After a stack is split, both parts have the
+// same ID, since the client wouldn't learn a new ID.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
@@ -25,7 +25,7 @@ namespace
 {
 using enum ItemStoreType;
 
-// Every request but that to use an item refuses with these two alike.
+// These result codes are the same for all requests here, except for the one that uses an item.
 constexpr int GOVERNS = 1;
 constexpr int NOT_HERE = 2;
 
@@ -74,14 +74,16 @@ const EnchantRow* StepOf(const Book& book, const Item& item, int level)
     return Find(book.Chapter<ItemBook>().steps, {Get(book.items, item.ItemID).Grade, level});
 }
 
-// The element of the same name, or diamonds.
+// The resource that enchanting the item costs, and that breaking it yields. It is the element of the item's attribute,
+// or diamonds if the item has none.
 Resource EssenceOf(const Book& book, const Item& item)
 {
     const ItemAttribute attribute = Get(book.Chapter<ItemBook>().natures, item.ItemID).Attribute;
     return attribute > ItemAttribute::NoAttribute ? *ValueOf<Resource>(NameOf(attribute)) : Resource::Diamond;
 }
 
-// Not rounded: a price rounds up, and a yield down.
+// The amount of `essence` that this step costs or yields. It isn't rounded, since a price is rounded up and a yield
+// down.
 float WorthOf(const Book& book, const EnchantRow& step, Resource essence)
 {
     return float(step.ReqEssence) * (essence == Resource::Diamond ? book.manage.GetFloat("ItemEnchantReqDiaRate") : 1);
@@ -98,7 +100,7 @@ public:
             m_UnhurtBefore = std::max<int64_t>(1, ValuesOf(turn, *hero).hitPoints);
     }
 
-    // A hero who is away has his things with him.
+    // Whether the items in this store can be used here. The items of a hero who is away can't.
     bool Reach(ItemStoreType store) const
     {
         if (store == Storage)
@@ -108,7 +110,7 @@ public:
         return hero && hero->Post.IsAtHome() && m_Turn.holding.Heroes.contains(hero->ID);
     }
     bool IsGovernors(ItemStoreType store) const { return store == Equiped && hero == m_Turn.Governor(); }
-    // 0 when the player may lay hands on what lies there.
+    // The code of the refusal if the items in this store can't be changed now, or else 0.
     int Refusal(ItemStoreType store) const { return !Reach(store) ? NOT_HERE : IsGovernors(store) ? GOVERNS : 0; }
 
     Item* Find(ItemStoreType store, int64_t id) const
@@ -120,7 +122,8 @@ public:
         return nullptr;
     }
 
-    // Emptied stacks go, and the hero is as healthy as before, whatever he wears now: his card shows the same share.
+    // Removes emptied stacks and writes the items. If a change of equipment has changed the hero's maximum of hit
+    // points, the hero's present hit points change in the same ratio.
     void Settle() const
     {
         const auto isEmpty = [](const Item& item) { return item.Count == 0; };
@@ -176,10 +179,11 @@ bool CanWear(const Book& book, const Hero& hero, const Item& item)
                                { return slot.SlotID == item.Slot && slot.ItemType == type; });
 }
 
-// One kind makes one stack, which keeps the ID and the slot of the part that has not moved. Whatever finds its slot
-// taken gets a free one.
+// Puts the wanted items into slots, and merges items of one kind into one stack. An item whose slot is taken gets a
+// free slot.
 std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::vector<Item>& before, int slots)
 {
+    // Put the store's old items first, so that a merged stack keeps the old ID and slot.
     std::ranges::stable_partition(wanted,
                                   [&](const Item& item) { return std::ranges::count(before, item.ID, &Item::ID); });
     std::vector<Item> shelf;
@@ -207,7 +211,7 @@ struct Arrangement
     std::vector<Item> warehouse, worn, bag;
 };
 
-// None unless they hold, together, just what they hold now.
+// Reads from the request which items should be in each store. Returns nothing if items would be lost or duplicated.
 std::optional<Arrangement> AskedArrangement(const Turn& turn, const std::vector<Item>& before, bool hasHero)
 {
     std::map<int64_t, int64_t> unplaced;
@@ -223,7 +227,7 @@ std::optional<Arrangement> AskedArrangement(const Turn& turn, const std::vector<
         for (const Json& row : turn.request.GetList(key))
         {
             const auto known = std::ranges::find(before, row.GetLong("ItemGainedID"), &Item::ID);
-            // It has left the warehouse since the client last heard of it.
+            // Ignore an item that has left the warehouse since the client last read the warehouse.
             if (known == before.end() && store == Storage)
                 continue;
             if (known == before.end() || row.GetInt("ItemCount") < 1 || (!hasHero && store != Storage))
@@ -234,7 +238,7 @@ std::optional<Arrangement> AskedArrangement(const Turn& turn, const std::vector<
             item.Count = row.GetInt("ItemCount");
             unplaced[item.ID] -= item.Count;
         }
-    // And what has come into it since then stays there.
+    // The client may not know the newest items in the warehouse. These items stay there.
     for (Item item : turn.holding.Items)
         if (int64_t& rest = unplaced[item.ID]; rest > 0 && rest <= item.Count)
         {
@@ -266,7 +270,7 @@ int Rearrange(Turn& turn, const Stores& stores)
             !(std::ranges::count(before, item) > 0 || CanWear(turn.book, *stores.hero, item)))
             return WRONG_SLOT;
 
-    // Rewards may have overfilled the warehouse: it only must not get fuller.
+    // Rewards may have overfilled the warehouse. Then a move is allowed if it doesn't make the warehouse fuller.
     const int slots = std::max(WarehouseLimit(turn), int(turn.holding.Items.size()));
     const std::vector<Item> stored = Shelve(turn.book, after->warehouse, turn.holding.Items, slots);
     const std::vector<Item> packed = Shelve(turn.book, after->bag, In(Inventory, before), BAG_SLOTS);
@@ -330,7 +334,7 @@ UseCode BoostRefusal(const Seat& seat, int shopItemID)
     const OfferRow& offer = Get(seat.book.Chapter<ShopBook>().offers, shopItemID);
     if (offer.ItemType == ShopItemType::TerritoryProtection)
         return ShieldRefusal(seat);
-    // What isn't sold in a palace would be wasted there.
+    // A boost that isn't sold in a shrine would have no use there.
     return seat.holding.IsShrine() && offer.ShrinePurchaseFlag == 0 ? NO_EFFECT : USED;
 }
 
@@ -351,7 +355,8 @@ UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
 
 UseCode Apply(Turn& turn, int itemID);
 
-// One of a chest's parts, each as likely; and one of its things, which are named, or all the equipment of a grade.
+// Draws an item from a chest: first one of its parts, then one of the items in that part. A part is a list of items, or
+// the name of a grade, which stands for all equipment of that grade.
 int DrawFrom(const Turn& turn, const std::vector<Json>& chest)
 {
     const int64_t draw = turn.NewID();
@@ -366,7 +371,7 @@ int DrawFrom(const Turn& turn, const std::vector<Json>& chest)
     return things.at(turn.Pick(things.size(), draw, "chest"));
 }
 
-// What is for use is used at once, and all else goes to the warehouse.
+// Draws an item from the chest. A consumable one is used at once, and any other goes to the warehouse.
 UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
 {
     if (std::ssize(turn.holding.Items) - freesSlot >= WarehouseLimit(turn))
@@ -384,7 +389,7 @@ UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
     return USED;
 }
 
-// Somebody new while there is one: neither who serves him nor who waits in his mail.
+// A random hero who doesn't serve the lord yet and isn't waiting in the lord's mail. If there is none left, any hero.
 int IntroducedHero(const Seat& seat)
 {
     std::vector<int> known;
@@ -400,7 +405,7 @@ int IntroducedHero(const Seat& seat)
     return newcomer != -1 ? newcomer : DrawHero(seat, HeroSectionType::Draw, {}, leastGrade);
 }
 
-// The client adds plain rewards by itself, from the same rows.
+// Applies the effect of a consumable item. The client adds rewards such as gold by itself, so they aren't in the reply.
 UseCode Apply(Turn& turn, int itemID)
 {
     const std::vector<UseRow>& rows = Get(turn.book.Chapter<ItemBook>().natures, itemID).RewardList;
@@ -572,7 +577,8 @@ void Look(Turn& turn)
     }
 }
 
-// Where there is no warehouse: quests once left some in a palace, and a town may call off its first one.
+// Whether there are items in a holding without a warehouse. Older versions put the rewards of quests into shrines, and
+// a town may cancel the construction of its first warehouse.
 bool HasStrayItems(const Moment& moment, const Holding& holding)
 {
     return !holding.Items.empty() && !holding.SlotOf(BuildingType::Warehouse) &&

@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-// The codes of the patrol. Those of a building are one higher.
+// The result codes for a patrol. Those for a building or for training are one higher.
 enum Fitness
 {
     FIT,
@@ -18,7 +18,8 @@ enum Fitness
     TOO_MANY
 };
 
-// Who patrols already can go on, and who waits to be healed can train meanwhile.
+// Whether the hero can take the wanted post. A hero who is on patrol already may stay there, and a hero without hit
+// points may train.
 Fitness FitnessOf(const Holding& holding, int64_t hiredID, PostKind wanted = PostKind::Building)
 {
     const Hero* hero = Find(holding.Heroes, hiredID);
@@ -31,13 +32,13 @@ Fitness FitnessOf(const Holding& holding, int64_t hiredID, PostKind wanted = Pos
     return holding.CorpsOf(hiredID) ? IN_A_CORPS : FIT;
 }
 
-// A report leaves out who was posted in the last half of its hour. Until it has come, the client shows him as queued.
+// Returns when a hero's new post begins to count for the town's reports: half an hour from now.
 DateTime CountsFrom(const Seat& seat)
 {
     return seat.now.AddSeconds(seat.book.rules.GetDouble("ReportSeconds") / 2);
 }
 
-// His units stay with the holding.
+// Gives the hero the post. The units that the hero has led stay in the holding.
 void Assign(Holding& holding, Hero& hero, const Post& post)
 {
     AddUnits(holding.Units, std::exchange(hero.Units, {}));
@@ -116,7 +117,8 @@ void PostInBuilding(Turn& turn)
     WriteHiringLines(turn.reply, turn);
 }
 
-// The first is the master. Who stays on keeps his time.
+// Makes these heroes the patrol, with the first one as its leader. Those who were already on patrol keep their starting
+// time.
 Fitness SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
 {
     if (std::ssize(hiredIDs) > (seat.holding.IsTown() ? seat.book.manage.GetInt("PatrolHeroMaxCount") : 0))
@@ -153,7 +155,8 @@ void PostOnPatrol(Turn& turn)
 
 // ---- The special training
 
-// He takes the place of the one who trains. The code is one above his fitness.
+// Puts the hero in training, in place of the one who trains now. Returns 0, `NO_HALL`, or the code of `FitnessOf` plus
+// 1.
 int Train(const Seat& seat, int64_t hiredID)
 {
     constexpr int NO_HALL = 1;

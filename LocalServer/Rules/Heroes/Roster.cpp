@@ -1,4 +1,4 @@
-// What is done with one hired hero from his card.
+// What the player can do with a single hired hero.
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -14,7 +14,7 @@ namespace
 constexpr int EVOLVE_GRADE = 8;
 constexpr int EVOLVE_LEVEL = 100;
 
-// The player has been warned that his items go with him.
+// Dismisses a hero. The hero's items are lost. The client has warned the player of that.
 void Dismiss(Turn& turn)
 {
     enum Code

@@ -1,4 +1,4 @@
-// The temple: who visits it, hiring them, and its lines for healing.
+// The temple: the heroes on offer, hiring them, and healing.
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -88,7 +88,7 @@ void HireOrCollect(Turn& turn)
     WriteTemple(turn.reply, turn);
 }
 
-// Another of his grade who is not visiting, and if possible not hired; -1 when there is none.
+// Another hero of the same grade who isn't on offer, if possible one whom the lord doesn't have. -1 if there is none.
 int StandInFor(const Seat& seat, int heroID)
 {
     const int grade = Get(seat.book.heroes, heroID).Grade;
@@ -126,7 +126,7 @@ int TryToChange(const Turn& turn, int heroID, int standIn)
 void ChangeVisitor(Turn& turn)
 {
     const int heroID = turn.request.GetInt("TempleHero");
-    // Once their time is over, he leaves by himself, and so would whoever came in his place.
+    // After `VisitorsLeave` all offers are replaced anyway, and the player would pay for nothing.
     const bool canGo = turn.now < turn.holding.VisitorsLeave &&
                        std::ranges::count(turn.holding.TempleOffers, heroID) > 0 && HasHired(turn, heroID);
     const int standIn = canGo ? StandInFor(turn, heroID) : -1;
@@ -145,7 +145,7 @@ enum HealingCode
     NO_PATIENT
 };
 
-// An army base has no temple, and is served by that of his main town.
+// An army base has no temple, so the temple of the lord's primary town decides how many heroes can be healed at once.
 HealingCode HealOne(const Seat& seat, Hero* hero)
 {
     if (!hero || hero->HitPoints > 0)
@@ -159,7 +159,8 @@ HealingCode HealOne(const Seat& seat, Hero* hero)
     return HEALED;
 }
 
-// For diamonds, and no line is busy afterwards. Who trains isn't among the wounded whom the temple lists.
+// Heals all heroes at once for diamonds. The limit on simultaneous healings doesn't matter for this. Heroes in training
+// are left out, since the client doesn't list them as wounded.
 HealingCode HealAll(const Seat& seat)
 {
     std::vector<Hero*> patients;

@@ -1,4 +1,4 @@
-// Building, and tearing down. Nothing that was paid comes back.
+// Constructing buildings and tearing them down. Nothing that was paid is refunded.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Acts/Works.h"
@@ -26,7 +26,7 @@ StartCode Begin(const Seat& seat, Slot& slot, BuildingType type)
     const LevelRow* next = Find(building.Levels, slot.Level + 1);
     if (!next)
         return HIGHEST_LEVEL;
-    // What takes no time belongs to a palace, and is not built.
+    // Levels that take no time belong to the buildings of a shrine, which can't be constructed.
     if (!seat.holding.IsTown() || building.LandType != slot.Ground || next->ReqTime <= 0 ||
         !Meets(seat, next->Requires))
         return LACKS_CONDITIONS;
@@ -42,7 +42,7 @@ StartCode Begin(const Seat& seat, Slot& slot, BuildingType type)
     return STARTED;
 }
 
-// Whoever served in the building is free again.
+// Empties the slot. Heroes who were posted in its building become idle.
 void Clear(Holding& holding, Slot& slot)
 {
     for (auto& [id, hero] : holding.Heroes)
@@ -111,7 +111,8 @@ bool CanBeSpared(BuildingType type)
 void TearDown(Turn& turn)
 {
     Slot& slot = AskedSlot(turn);
-    // After a lost reply his client may show another town.
+    // If a reply was lost, the client may show another town. So tear down only a building of the type that the client
+    // shows.
     const Json& shown = turn.request["BuildingType"];
     const bool isMeant = shown.IsNull() || shown == Json(int(slot.Building));
     const bool may = isMeant && turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;

@@ -1,4 +1,4 @@
-// Units are drilled in a barracks or hired in a village; the wounded are healed at once, or sent home.
+// Drilling units in a barracks, hiring them in a village, and healing or dismissing the wounded.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Acts/Works.h"
@@ -138,7 +138,7 @@ void Dismiss(Turn& turn)
 
 // ---- Mercenaries
 
-// They stay in the village; the holding in which the lord is pays.
+// The hired units stay in the village, but the lord's current holding pays for them.
 void Recruit(Turn& turn)
 {
     const int64_t kingdomID = turn.request.GetLong("KingdomID");

@@ -1,4 +1,4 @@
-// What a lord asks about his holdings, and which of them he looks at.
+// What a client asks about the lord's holdings, and the choice of the current one.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -44,7 +44,7 @@ void CheckKingdomType(Turn& turn)
     if (!turn.lord.IsReal && hasGrown)
     {
         turn.lord.IsReal = true;
-        // However long he was a beginner, his first days among the others begin now.
+        // For some days from now, NPC lords don't attack this lord.
         turn.holding.Occupied = turn.now;
         GreetNewcomer(turn);
     }
@@ -56,7 +56,7 @@ void LordInfo(Turn& turn)
 {
     const Holding& holding = turn.holding;
     const Estate estate = EstateOf(turn, turn.lord);
-    // A legion counts as one hero, as in the client's own lists.
+    // Counts a corps as one hero, since the client's lists do so too.
     const auto isFree = [&](const auto& entry)
     { return IsFreeToExplore(turn, entry.second) && MayCommand(turn, entry.second); };
     WritePlace(turn.reply, turn);
@@ -87,7 +87,7 @@ void NotifyInfo(Turn& turn)
     WriteNotice(turn.reply, turn, turn.request.GetEnum<CompleteType>("NotifyType"));
 }
 
-// What would be lost with a holding that he gives up. Its heroes take their own units along.
+// The units that the lord would lose by giving up this holding. Its heroes keep the units that they lead.
 Units UnitsLostWith(const Holding& holding)
 {
     Units units = holding.Units;
@@ -134,7 +134,7 @@ void HeroesEverywhere(Turn& turn)
     turn.reply["HeroArmyBaseList"] = HeroesInBases(turn);
 }
 
-// The offers change when somebody looks, so an absence needs no catching up.
+// Expired offers are replaced only when the player looks at them, so nothing happens to them while the player is away.
 void TempleOffers(Turn& turn)
 {
     if (turn.now >= turn.holding.VisitorsLeave && turn.holding.SlotOf(BuildingType::Temple))

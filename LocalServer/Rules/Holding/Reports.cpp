@@ -1,4 +1,4 @@
-// A town's hourly report: one mail, whose gifts are the yield of the villages and of the heroes' rounds.
+// A town's hourly report: a mail with gifts, which are the yields of the lord's villages and of the town's patrol.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
@@ -18,7 +18,8 @@ using Yield = std::map<Resource, double>;
 
 constexpr double HOURS_A_DAY = 24;
 
-// `times` as much as one of them yields in an hour.
+// Adds the hourly yield of a village, or of a hero on patrol if `source` is `Territory`. The yield is multiplied by
+// `times`.
 void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times, int64_t prosperity)
 {
     for (const Json& row : seat.book.manage.GetList("TerritoryInfoList"))
@@ -34,8 +35,9 @@ void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double tim
     }
 }
 
-// A village keeps up to a day's share for the next report, but none from before it was this lord's, and this town his
-// main one. Each report brings at least an hour's.
+// The number of hours for which the village adds its yield to this report: the time since the last report, but at least
+// one hour and at most a day. The time before the lord took the village, or made this town the primary one, doesn't
+// count.
 double HoursKept(const Turn& turn, const Holding& village)
 {
     const DateTime lastReport = turn.holding.NextReport.AddSeconds(-turn.book.rules.GetDouble("ReportSeconds"));
@@ -43,8 +45,8 @@ double HoursKept(const Turn& turn, const Holding& village)
     return std::clamp((turn.now - since).TotalHours(), 1.0, HOURS_A_DAY);
 }
 
-// A lucky patrol makes one of the kingdom's camps a big one, until it is beaten. But none that an army is on its way
-// to, whose lord has seen how strong it is.
+// With some luck, a patrol finds a fortress: one of the kingdom's camps becomes a big one until it is beaten. A camp
+// that an army is marching on doesn't change, since the army's scouts have reported how strong it is.
 bool FindFortress(const Seat& seat, float odds, int64_t reportID)
 {
     if (!seat.lord.IsReal || !seat.Chance(odds, reportID, "fortress"))
@@ -55,7 +57,7 @@ bool FindFortress(const Seat& seat, float odds, int64_t reportID)
         if (const Land land = WildLandAt(seat, {kingdomID, index});
             land.type == KingdomLandType::Crack && !land.closed.IsRunning && !IsMarchedOn(seat, land.place))
             camps.push_back(land.place);
-    // The weakest are left for the newcomers.
+    // Only the stronger half of the camps can become a fortress. The others are left for beginners.
     if (camps.size() < 2)
         return false;
     std::ranges::stable_sort(camps, {}, [&](Place camp) { return WildsOf(seat.book, WildLandAt(seat, camp)).loot; });
@@ -84,10 +86,10 @@ void WriteReport(Turn& turn)
         GainExperience(turn, hero, int64_t(experience * ExperienceRate(turn)));
     }
     Yield yield;
-    // However late the report, a patrol has made one round.
+    // A patrol brings one hour's yield, however late the report is.
     AddYield(yield, turn, KingdomLandType::Territory, patrols * YieldRate(turn, WorldOf(turn.holding.Place.KingdomID)),
              Prosperity(turn.book, turn.holding));
-    // A village fares as its region does.
+    // The sentiment and the prosperity of a village's world raise its yield.
     for (const Holding* holding : turn.realm.HoldingsOf(turn.lord))
         if (turn.IsPrimary() && holding->IsVillage())
         {
@@ -102,7 +104,7 @@ void WriteReport(Turn& turn)
               .Image = MessageImageType::TerritoryReport,
               .Title = Say(Says::ReportTitle, {turn.holding.NameValue}),
               .Body = {Say(Says::Report, {Figure(posted), Figure(patrols), Figure(villages)})}};
-    // A part of one is a chance of one.
+    // A fraction is a chance of one more: 2.3 gives 3 with a chance of 0.3, otherwise 2.
     for (const auto& [resource, amount] : yield)
         if (const int64_t count = int64_t(amount + turn.Roll(reportID, NameOf(resource))); count > 0)
             mail.Gifts.push_back({resource, count});
@@ -117,13 +119,13 @@ void WriteReport(Turn& turn)
         SendMail(turn, turn.lord.ID, std::move(mail));
 }
 
-// However long the lord was away, there is one.
+// Writes a single report, however long the lord was away.
 void Report(Turn& turn)
 {
     const bool isDue = turn.holding.IsTown() && turn.holding.NextReport <= turn.now;
     if (isDue)
     {
-        // It counts for the quests of its own day.
+        // Renew the quests first, so that the report counts for today's quests and not for yesterday's.
         RenewQuests(turn);
         WriteReport(turn);
         turn.holding.NextReport = turn.now.AddSeconds(turn.book.rules.GetDouble("ReportSeconds"));

@@ -1,4 +1,5 @@
-// The arts. They are the lord's, and so are the lines; the holding in which he studies pays.
+// Research. A technology ("art") counts in all of the lord's holdings. The limit on simultaneous research is for all
+// holdings together. The lord's current holding pays.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Acts/Works.h"
@@ -12,7 +13,7 @@ namespace
 {
 using enum StartCode;
 
-// The only art that has a drawback, and so the only one of which a level may be given up.
+// The only technology with a drawback, and so the only one that can be lowered by a level.
 constexpr TechnologyType FORCED_LABOR{3021};
 
 TechnologyType AskedType(const Turn& turn)

@@ -1,4 +1,4 @@
-// Where a lord has his seat, and what his scouts find round it.
+// Changing a lord's primary town, searching for the nearest camp, and scouting an army of the Yellow Turbans.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Marching.h"
@@ -26,7 +26,7 @@ int MoveSeat(const Turn& turn)
     const Holding* town = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
     if (!town || !town->IsTown())
         throw BadRequest("no town of his");
-    // The reply to the first request may have been lost.
+    // This town is the primary one already. The reply to the change may have been lost, so don't take the price again.
     if (town->ID == lord.PrimaryID)
         return MOVED;
     if (lord.PrimaryChanges > 0 && turn.now < lord.PrimaryChanged.AddSeconds(tuning.GetDouble("PrimaryTerrInterval")))
@@ -48,7 +48,7 @@ void SetPrimary(Turn& turn)
     WriteDiamonds(turn.reply, turn);
 }
 
-// The weakest one that stands in the nearest kingdom which has any.
+// The weakest camp of this kind in the first kingdom that has one, starting with the holding's own kingdom.
 std::optional<Place> NearestCamp(const Seat& seat, KingdomLandType kind)
 {
     const int64_t home = seat.holding.Place.KingdomID;
@@ -67,7 +67,7 @@ std::optional<Place> NearestCamp(const Seat& seat, KingdomLandType kind)
     return std::nullopt;
 }
 
-// What marches on one of his shrines.
+// Scouts an army of the Yellow Turbans that marches on one of the lord's shrines.
 int ScoutHellArmy(Turn& turn)
 {
     enum Code

@@ -1,4 +1,5 @@
-// What a lord can do in an army base: retreat from it, hand over its command, and at a capital decree.
+// What a lord can do in an army base: retreat from it, appoint another commander, and in a capital set taxes and
+// notices.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -15,17 +16,18 @@ namespace LocalServer
 {
 namespace
 {
-// The base as it is now, with the marches and the heroes that may have changed with it.
+// Writes the base as it is now, and the marches, heroes and units that may have changed with it.
 void WriteHandover(Turn& turn, Place base)
 {
-    // The holding of this turn may be gone.
+    // The holding of `turn` may no longer exist.
     const Seat seat = turn.At(turn.lord);
     WriteBaseLand(turn.reply, seat, LandAt(seat, base), Ranking(seat, RankingType::Guild));
     for (const auto write : {WriteMarches, WriteItems, WriteHeroes, WriteUnits})
         write(turn.reply, seat);
 }
 
-// The player was told that all return to his main town. A corps for which it has no room returns to its own town.
+// Makes the primary town the home of these heroes, since the player was told that all of them return there. A corps
+// keeps its old home if the primary town can't have another corps.
 void MoveToMainTown(const Turn& turn, const std::vector<Hero*>& garrison)
 {
     const Seat town = AtHome(turn, turn.lord);
@@ -66,7 +68,7 @@ void Retreat(Turn& turn)
     WriteHandover(turn, place);
 }
 
-// A guild mate's hero takes the base over for his own lord.
+// Makes this hero the commander of the base. The base then belongs to the hero's lord.
 int Appoint(const Seat& seat, int64_t hiredID)
 {
     enum
@@ -123,7 +125,7 @@ Decreeing PostNotice(const Seat& seat, const std::string& notice)
     if (Text::Length(notice) < manage.GetInt("ShrineNoticeMinChar") ||
         Text::Length(notice) > manage.GetInt("ShrineNoticeMaxChar"))
         return Decreeing::BadNotice;
-    // What hangs there already is free: the reply to who paid for it may have been lost.
+    // Posting the same notice again is free, since the reply may have been lost after the player paid for it.
     std::string& posted = seat.realm.Kingdoms[seat.holding.Place.KingdomID].Notice;
     if (posted != notice && !PayDiamonds(seat, manage.GetLong("ShrineNoticeDiaCount")))
         return Decreeing::TooFewDiamonds;

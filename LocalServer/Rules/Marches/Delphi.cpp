@@ -1,4 +1,4 @@
-// What the lord of a shrine has posted: the notice to his kingdom, and the promotion that other kingdoms see.
+// The texts that the lord of a shrine posts: the notice to the kingdom, and the promotion that other kingdoms see.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -18,7 +18,7 @@ enum Code
     NO_SHRINE,
     BAD_INPUT,
     TOO_FEW_DIAMONDS,
-    // A promotion runs already, or none does.
+    // A promotion can only begin while no other is running, and can only be changed while it is running.
     WRONG_TIME
 };
 
@@ -36,7 +36,8 @@ bool IsPromoted(const Seat& seat)
     return seat.holding.IsShrine() && DecreesOf(seat, seat.holding.Place.KingdomID).MessageTerm.IsRunning;
 }
 
-// Whether these words are posted already. The reply to who paid for them may have been lost, so they are free.
+// Whether this text is posted already. To post it again is free, since the reply to the first request may have been
+// lost.
 bool IsPosted(const Turn& turn, const std::string& text, std::string Kingdom::*place)
 {
     return DecreesOf(turn, turn.holding.Place.KingdomID).*place == text;
@@ -51,7 +52,8 @@ Code TryToPay(const Turn& turn, const char* priceKey, Code fault, bool isFree)
     return isFree || PayDiamonds(turn, turn.book.manage.GetLong(priceKey)) ? DONE : TOO_FEW_DIAMONDS;
 }
 
-// Takes the price unless something stands against it, and answers. It gives the decrees to change, or none.
+// Takes the price, unless there is a fault, and writes the result code. Returns the kingdom's record to change, or null
+// if nothing was bought.
 Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault, bool isFree = false)
 {
     const Code code = TryToPay(turn, priceKey, fault, isFree);

@@ -1,4 +1,5 @@
-// A shrine's lord gathers a party and sends it through the gate; those whom he invites lend it a hero.
+// The lord of a shrine gathers a party and sends it through the hell gate. Each lord who is invited may lend a hero to
+// it.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Combat.h"
@@ -14,7 +15,7 @@ namespace LocalServer
 {
 namespace
 {
-// More may come than may go: the leader chooses.
+// How many heroes can join a party. The shrine's lord then chooses which of them go.
 constexpr size_t MOST_MEMBERS = 10;
 // The codes that all requests of the shrine's lord share.
 constexpr int DONE = 0;
@@ -25,7 +26,7 @@ Exploration* PartyNamed(const Turn& turn)
     return Find(turn.realm.Explorations, turn.request.GetLong("ExplorationID"));
 }
 
-// The same, if it is that of the shrine where he stands.
+// Returns the party that the request names, or null if it doesn't belong to the lord's current holding.
 Exploration* OwnParty(const Turn& turn)
 {
     Exploration* party = PartyNamed(turn);
@@ -132,7 +133,7 @@ int Invite(const Turn& turn)
     return DONE;
 }
 
-// One request names the leader, and answers an invitation.
+// The result codes of a request that has two uses: to name the leader, and to answer an invitation.
 enum class Approval
 {
     Done,
@@ -182,7 +183,7 @@ Approval Join(const Turn& turn, Exploration& party, Hero* hero)
     if (const Approval fitness = Fitness(turn, hero); fitness != Approval::Done)
         return fitness;
     Enlist(turn, party, *hero);
-    // A local host has only waited for company.
+    // If the shrine belongs to an NPC lord, that lord may later start or cancel the exploration.
     const Json about = Json::Object({{"ExplorationID", party.ID}});
     Ask(turn.At(Get(turn.realm.Holdings, party.ShrineID)), {SHRINE_EXPLORATION_START, about},
         {SHRINE_EXPLORATION_CANCEL, about}, turn.book.manage.GetDouble("ShrineExpStartInterval"));
@@ -218,7 +219,7 @@ void Approve(Turn& turn)
     WriteExplorers(turn.reply, turn);
 }
 
-// The members that the request names, or none unless all are.
+// The members whom the request names. Empty unless all of them are in the party.
 std::optional<std::vector<Hero*>> MembersNamed(const Turn& turn, const Exploration& party)
 {
     std::vector<Hero*> named = MembersOf(turn, party);
@@ -251,7 +252,7 @@ int Choose(const Turn& turn)
     return DONE;
 }
 
-// A lord calls his own hero back, and the shrine's lord may send any member home.
+// A lord may call back their own hero, and the shrine's lord may send any member home.
 int Dismiss(const Turn& turn)
 {
     enum
@@ -328,7 +329,8 @@ int Cancel(const Turn& turn)
     return DONE;
 }
 
-// The mail went out at the end, whether he was there or not. This tells him of it, once.
+// The reward was already sent by mail when the exploration ended. This request only lets the client tell the player
+// about it, so it succeeds a single time.
 int Claim(const Turn& turn)
 {
     enum

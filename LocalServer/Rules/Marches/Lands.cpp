@@ -1,4 +1,4 @@
-// Giving a land up, buying off the wait before the next one may be won, and setting the Yellow Turbans on a shrine.
+// Giving up a land, paying to skip the wait before the next conquest, and sending the Yellow Turbans against a shrine.
 
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -53,7 +53,7 @@ void Abandon(Turn& turn, bool (Holding::*isOfKind)() const, int64_t price)
 {
     const Place place = NamedPlace(turn);
     turn.reply["AbandonResCode"] = int(TryToAbandon(turn, place, isOfKind, price));
-    // The holding of this turn may be gone.
+    // `turn.holding` may just have been given up, so the reply is about the holding where the lord is now.
     const Seat seat = turn.At(turn.lord);
     WriteLand(turn.reply, seat, LandAt(seat, place));
     for (const auto write :
@@ -128,10 +128,11 @@ int TryToSummon(const Turn& turn)
     const Land land = LandAt(turn, NamedPlace(turn));
     if (!land.holding || !land.holding->IsShrine() || !turn.lord.IsReal)
         return INVALID;
-    // What forbids him to attack forbids him to have it done.
+    // A lord who may not attack the shrine may not send the Yellow Turbans either.
     if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land); obstacle != Obstacle::None)
         return obstacle == Obstacle::Shield ? SHIELDED : obstacle == Obstacle::OwnGuests ? OWN_GUESTS : INVALID;
-    // They have been called already, and the reply was lost.
+    // The lord has already called an army against this shrine. The reply may have been lost, so don't take the price
+    // again.
     const auto isHisCall = [&](const auto& entry)
     {
         const HellArmy& army = entry.second;

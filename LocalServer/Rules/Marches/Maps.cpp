@@ -39,7 +39,7 @@ void WriteKingdom(Turn& turn, int64_t kingdomID)
 void KingdomByID(Turn& turn)
 {
     const int64_t kingdomID = turn.request.GetLong("KingdomID");
-    // From an army base the way back to the map leads to the primary town's kingdom.
+    // Army bases have no kingdom, so the reply has the kingdom of the lord's primary town.
     if (IsOfBases(kingdomID))
         return WriteKingdom(turn, AtHome(turn, turn.lord).holding.Place.KingdomID);
     if (!IsKingdom(kingdomID))
@@ -80,7 +80,7 @@ void VillageInfo(Turn& turn)
     turn.reply["ArmUnitList"] = UnitList(isOwn ? land.holding->Units : Units());
 }
 
-// The keys of a land's row that a summary has under other names.
+// Copies values from a land's row to a summary that has other names for them.
 void Rename(Json& summary, const Json& land, std::initializer_list<std::pair<const char*, const char*>> names)
 {
     for (const auto& [to, from] : names)
@@ -198,7 +198,7 @@ void OwnHeroesInBases(Turn& turn)
 
 void CurrentBase(Turn& turn)
 {
-    // The client takes the reply for its holding, whatever its own code says.
+    // Throws instead of replying with a refusal, since the client would read any reply as the data of its new holding.
     if (!turn.holding.IsArmyBase())
         throw BadRequest("he is at no army base");
     turn.reply["ArmyBaseInfoResCode"] = 0;

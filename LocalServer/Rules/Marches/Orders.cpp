@@ -1,4 +1,4 @@
-// What a lord can do about a march that is under way, and about the guests whom another sends him.
+// What a lord can do about a march that is under way, and about the heroes of another lord who are guests.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -20,7 +20,7 @@ March* NamedMarch(const Turn& turn)
     return Find(turn.realm.Marches, turn.request.GetLong("ActionID"));
 }
 
-// The holding of this lord that another's supporters are on their way to, or none.
+// If the march brings support to one of this lord's holdings, returns that holding. Otherwise null.
 const Holding* AwaitedAt(const Seat& seat, const March& march)
 {
     const Holding* host = LandAt(seat, march.To).holding;
@@ -28,7 +28,8 @@ const Holding* AwaitedAt(const Seat& seat, const March& march)
                                                                                                          : nullptr;
 }
 
-// One that has just arrived or turned is no fault: the reply tells how things stand.
+// Makes a march turn back. If the march has just arrived or has already turned back, that is no error: the reply
+// contains the current list of marches.
 void Retreat(Turn& turn)
 {
     if (March* march = NamedMarch(turn); march && !march->IsReturning)
@@ -63,7 +64,7 @@ void HurryHome(Turn& turn)
     WriteMarches(turn.reply, turn);
 }
 
-// In the list of those that come at the lord; his own are always shown.
+// Hides an approaching army in the lord's list of marches, or shows it again. The lord's own marches can't be hidden.
 void ToggleHidden(Turn& turn)
 {
     const std::set<Place> ownPlaces = OwnPlaces(turn);
@@ -81,7 +82,8 @@ void ToggleHidden(Turn& turn)
 
 // ---- Capturing guests
 
-// Another lord's heroes, on their way to this lord or staying with him. Without a host there are none.
+// Another lord's heroes who are on their way to one of this lord's holdings, or stay there. `host` is that holding, or
+// null if there are no such heroes.
 struct Guests
 {
     const Holding* host = nullptr;
@@ -99,7 +101,7 @@ Guests GuestsOf(const Turn& turn, const std::vector<Json>& hiredIDs)
     return {turn.OwnHolding(named[0]->Post.Target), named};
 }
 
-// By the share that the host's soldiers have of all.
+// The larger the host's share of all the soldiers, the higher the chance.
 double CaptureChance(const Moment& moment, const Guests& guests)
 {
     const double own = double(TotalOf(UnitsOf(*guests.host)));
@@ -118,7 +120,8 @@ void CaptureOdds(Turn& turn)
     turn.reply["CapturePeriod"] = turn.book.rules["Capture"].GetLong("Seconds");
 }
 
-// Either way they go home: captives late, and with fewer soldiers.
+// Tries to capture the guests. They go home in either case, but captured ones arrive later and lose some of their
+// soldiers.
 bool TryToCapture(const Turn& turn, const Guests& guests)
 {
     const double chance = CaptureChance(turn, guests);

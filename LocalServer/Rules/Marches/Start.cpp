@@ -28,7 +28,7 @@ void List(Turn& turn)
     WriteMarches(turn.reply, turn);
 }
 
-// With all that an arrival may have changed.
+// The list of marches, and everything that an arrival may have changed.
 void Check(Turn& turn)
 {
     List(turn);
@@ -47,8 +47,8 @@ void OneMarch(Turn& turn)
     WriteMarch(turn.reply, turn, *march);
 }
 
-// Empty unless all are heroes of his, each named once, who can set out from here. A player may not have heard yet who
-// has fallen; locals recover by themselves.
+// Returns the heroes that the request names, or an empty list if one of them can't go. Heroes of locals (lords whom the
+// server plays) need no hit points, since they recover by themselves.
 std::vector<Hero*> ChosenHeroes(const Turn& turn)
 {
     const int leastHitPoints = PersonaOf(turn, turn.lord.ID).IsLocal() ? 0 : 1;
@@ -63,7 +63,7 @@ std::vector<Hero*> ChosenHeroes(const Turn& turn)
     return heroes;
 }
 
-// The attack on this holding that the request names, or none.
+// Returns the attack whose ID is in the request, or null if no such attack is coming to this holding.
 March* AttackToIntercept(const Turn& turn)
 {
     March* attack = Find(turn.realm.Marches, Text::ParseLong(turn.request["Value"].AsString()).value_or(NONE));
@@ -81,7 +81,8 @@ Obstacle AgainstIntercepting(const Turn& turn, const March* attack)
     return std::ranges::any_of(turn.realm.Marches, isOut) ? Obstacle::AlreadyIntercepted : Obstacle::None;
 }
 
-// Each comes towards the other at its own pace, so both legs end in the same second.
+// Lets an attack and the march that intercepts it meet on the road. Each moves at its own speed, and both arrive there
+// in the same second.
 void Pair(const Moment& moment, March& interception, March& attack)
 {
     const int64_t left = attack.Leg.SecondsLeft(moment.now);
@@ -130,19 +131,20 @@ bool IsForShrine(const March& march, const Land& target)
     return march.Type == Action::Attack && target.type == KingdomLandType::Shrine;
 }
 
-// From an army base one goes into a kingdom only to move or deliver to an own town or shrine of that world.
+// Whether the march brings heroes or goods to one of the lord's own holdings in the same world. From an army base, only
+// these marches can go into a kingdom.
 bool IsWayBack(const Seat& seat, const March& march, const Land& target)
 {
     return (march.Type == Action::Moving || march.Type == Action::Convoy) && target.holding &&
            target.holding->OwnerID == seat.lord.ID && WorldOf(march.To.KingdomID) == WorldOf(march.From.KingdomID);
 }
 
-// What about the lord and his heroes stands against the march.
+// Why the lord or the heroes can't make this march, or `None`.
 Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target, const std::vector<Hero*>& heroes)
 {
     const auto goes = [&](int64_t id) { return std::ranges::count(heroes, id, &Hero::ID) > 0; };
     const bool isPioneer = march.Type == Action::Settlement;
-    // A holding never loses its governor, and a new one needs its own.
+    // After these marches all heroes stay at the target, so the governor can't go along.
     const bool allStay = isPioneer || march.Type == Action::Moving;
     if ((allStay || seat.holding.IsArmyBase()) && goes(seat.holding.GovernorID))
         return Obstacle::Abnormal;
@@ -167,7 +169,7 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     return Obstacle::None;
 }
 
-// Who goes against a lord, or moves soldiers to where they can be used, gives up his shield.
+// Whether a holding loses its shield by sending this march.
 bool EndsShield(const March& march, const Land& target, const std::vector<Hero*>& heroes)
 {
     const bool isArmed = std::ranges::any_of(heroes, [](const Hero* hero) { return !hero->Units.empty(); });
@@ -177,8 +179,8 @@ bool EndsShield(const March& march, const Land& target, const std::vector<Hero*>
     return (isHostile && target.holding && !target.IsVillage()) || (isArmed && IsForShrine(march, target));
 }
 
-// What he loses by going against a neighbor, an ally or a league at peace with his. Nobody minds it of one who is on
-// the hit list.
+// The reputation that the lord loses by this march. An attack costs reputation if the victim is a neighbour, or if the
+// guilds of the two lords are allied or at peace. It costs none if the victim is on the guild's hit list.
 int64_t ReputeLost(const Seat& seat, const March& march, const Land& target)
 {
     const bool isAttack = march.Type == Action::Attack || march.Type == Action::BaseAttack;
@@ -193,7 +195,7 @@ int64_t ReputeLost(const Seat& seat, const March& march, const Land& target)
         const int liking = std::max(0, LikingOf(seat, seat.lord.ID, victimID));
         lost += rules.GetLong("Repute") + liking * rules.GetLong("ReputePerLiking");
     }
-    // The table has both below 0.
+    // Both values in the table are negative.
     if (const auto status = StatusBetween(seat, seat.lord.ID, victimID); status == GuildDiplomacyStatus::Alliance)
         lost -= GuildRules(seat.book).GetLong("AllianceReputationPoint");
     else if (status == GuildDiplomacyStatus::Peace)
@@ -206,7 +208,7 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
     march.ID = seat.NewID();
     for (Hero* hero : heroes)
         hero->Post = {PostKind::March, march.ID, seat.now};
-    // Only who gives one up has to wait for the next.
+    // Only a lord who gives up a running shield has to wait before raising the next one.
     if (seat.holding.Shield.IsRunning && EndsShield(march, target, heroes))
     {
         seat.holding.Shield = {};
@@ -231,14 +233,14 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
     return seat.realm.Marches[march.ID] = march;
 }
 
-// Takes the load and the food for the way from the stores, and gives the march its time.
+// Takes the load and the food for the way from the stores, and sets how long the march takes.
 Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& heroes)
 {
     const Journey journey =
         JourneyOf(seat, heroes, march.Type == Action::TotalExploration ? std::nullopt : std::optional(march.To));
     Price price = march.Load;
     price[Resource::Food] += journey.food;
-    // A guest in an army base eats there, and carries nothing off.
+    // A guest in an army base gets food for the way from its stores, but can't take a load from them.
     if ((seat.IsGuest() && SumOf(march.Load) > 0) || !CanPay(seat, price))
         return Obstacle::Resources;
     if (SumOf(price) > journey.capacity || !Pay(seat, price))
@@ -247,11 +249,12 @@ Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& her
     return Obstacle::None;
 }
 
-// Their host may ask for it, and so may their own lord.
+// Sends guests home, at the request of their host or of their own lord.
 Obstacle SendGuestsHome(const Turn& turn)
 {
     const std::vector<Hero*> guests = GuestsNamed(turn, turn.request.GetList("HeroHiredIDList"));
-    // They may have left already. At this code, unlike Abnormal, the client closes its popup without an alert.
+    // The guests may have left already. After `InvalidInput`, the client closes its popup without an alert. After
+    // `Abnormal`, it would show an alert.
     if (guests.empty())
         return Obstacle::InvalidInput;
     SendHome(turn, guests);
@@ -347,7 +350,8 @@ BaseObstacle AgainstTheWay(const Seat& seat, const March& march, const Land& tar
     return isHostile && target.type != KingdomLandType::ArmyBaseLand ? BaseObstacle::NotFromATown : BaseObstacle::None;
 }
 
-// The bandits waylay those who come from a town.
+// The share of the march's units and load that is left after an attack by bandits. They attack only marches that come
+// from a town.
 double ShareThatArrives(const Seat& seat)
 {
     return seat.holding.IsArmyBase() ? 1 : 1 - RoadLoss(seat, WorldOf(seat.holding.Place.KingdomID));

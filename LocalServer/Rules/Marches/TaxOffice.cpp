@@ -1,4 +1,5 @@
-// The tax that a shrine takes of the trade in its kingdom: its rate, what each town owes, and collecting that.
+// The tax that a shrine takes on the trade in its kingdom: setting its rate, listing what each town owes, and
+// collecting it.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -24,7 +25,7 @@ enum Code
 
 Code ChangeRate(const Seat& seat, float rate)
 {
-    // The limits are sums of effects, and the rate has come as a decimal.
+    // Allows for rounding errors, since the limits are sums of effects, and the rate was sent as a decimal number.
     constexpr float LEEWAY = 0.0001f;
     if (!seat.holding.IsShrine())
         return NO_SHRINE;
@@ -47,7 +48,8 @@ void SetRate(Turn& turn)
     turn.reply["KingdomTaxRateUpdateTime"] = TimeText(DecreesOf(turn, turn.holding.Place.KingdomID).TaxRateTime);
 }
 
-// All the other lords' towns, and his own while they owe something.
+// All towns of other lords in the shrine's kingdom. Of the towns that belong to the shrine's own lord, only those that
+// owe taxes.
 std::vector<Holding*> Taxpayers(const Seat& seat)
 {
     if (!seat.holding.IsShrine())

@@ -1,4 +1,4 @@
-// The attendance book. The first visit of a server day is counted, and its gifts are sent by mail.
+// The attendance book: rewards for visiting the game. Only the first visit of a day counts. The gifts are sent by mail.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -21,14 +21,15 @@ struct AttendanceBook
             throw JsonError("the attendance needs gifts, and a reward after some days");
     }
 
-    // By the total of visits that earns them, from 1. After the last they begin again.
+    // The gift for each visit. The key is the number of the visit, from 1. After the last gift, the first one follows
+    // again.
     std::map<int, Reward> gifts;
-    // For coming so many days in a row.
+    // The extra rewards for visits on `daysForReward` days in a row.
     Json rowRewards;
     int daysForReward = 0;
 };
 
-// False for any but the day's first.
+// Counts the first visit of a day. Returns false for any later one.
 bool CountVisit(Attendance& visits, DateTime now, int daysForReward)
 {
     if (now.Date() <= visits.LastReward.Date())

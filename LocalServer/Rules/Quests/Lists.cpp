@@ -1,4 +1,4 @@
-// The quests of a lord, and what he has played of the story.
+// The lists of a lord's quests, and of the story scenes that the lord has played.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Rules.h"
@@ -8,7 +8,8 @@ namespace LocalServer
 {
 namespace
 {
-// Not that which would bring a champion who serves already: it waits until he has left.
+// Whether the client should list the mission. An unfinished mission is hidden if its reward is a hero whom the lord
+// already has.
 bool IsInJournal(const Turn& turn, const Mission& mission)
 {
     return !IsOfShrine(turn.book, mission) &&
@@ -29,7 +30,8 @@ void OneQuest(Turn& turn)
     WriteQuest(turn.reply, turn, Get(RenewQuests(turn).Missions, turn.request.GetLong("OrderedID")));
 }
 
-// For the marks on the two buttons; the merchant has his own.
+// Counts the missions in each state, since the client shows these numbers on its quest button. The merchant's missions
+// are left out, since the trade button has a mark for them.
 void QuestCounts(Turn& turn)
 {
     std::map<QuestProgressType, int> ordinary, events;

@@ -7,7 +7,8 @@ namespace LocalServer
 {
 namespace
 {
-// One that begins with a story is taken at that story's end. The main story can't be given up.
+// Takes the mission or gives it up, as `asked` says. Returns false if that isn't possible. A mission that begins with a
+// story can be taken only after that story.
 bool Advance(const Turn& turn, QuestLog& log, Mission& mission, QuestProgressType asked)
 {
     using enum QuestProgressType;

@@ -1,4 +1,4 @@
-// What a lord is given for a fulfilled mission, and for a step of a collection of heroes.
+// The rewards for finished missions, and for completed steps of hero collections.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Quests.h"
@@ -42,7 +42,7 @@ struct CollectionBook
     }
 
     std::map<std::pair<int, int>, StepRow> steps;
-    // A bit for each type of collection.
+    // The collections that each hero belongs to, as a bit for each type of collection. The keys are `HeroID`s.
     std::map<int, int64_t> setsOfHero;
 };
 

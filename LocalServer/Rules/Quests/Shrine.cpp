@@ -1,4 +1,4 @@
-// The quests of the hell gate. Each that is finished raises the gate by a level.
+// The quests at a shrine's hell gate. Each finished quest raises the gate by a level.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Realm/HellArmy.h"
@@ -67,7 +67,6 @@ Code CodeOf(Ending ending)
     }
 }
 
-// Up to the last level that the table has.
 void RaiseGate(Turn& turn)
 {
     const auto gate = std::ranges::find(turn.holding.Slots, BuildingType::HellGate, &Slot::Building);

@@ -1,4 +1,5 @@
-// A lord plays a story: its event scenes in their order, each once, with the names, the flag and the rewards in them.
+// Playing a story. Its event scenes are played in order, each once. In some of them the player enters a name, chooses a
+// flag or gets a reward.
 #include "LocalServer/Acts/Story.h"
 
 #include "Engine/Data/JsonRecord.h"
@@ -13,7 +14,7 @@ namespace LocalServer
 {
 namespace
 {
-// The scene that the request names, if it is the next in the story of one of his missions.
+// The scene that the request names, if it is the next one in the story of any of the lord's missions; otherwise null.
 const SceneRow* DueScene(const Turn& turn)
 {
     const QuestLog& log = RenewQuests(turn);

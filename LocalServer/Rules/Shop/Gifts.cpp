@@ -1,5 +1,5 @@
-// The rewards for sharing a success and for watching an advert. The client reads neither from the reply, so both come
-// as a gift in the mail.
+// The rewards for sharing a success and for watching an advert. They come as gifts by mail, since the client doesn't
+// read them from the replies.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -9,7 +9,7 @@ namespace LocalServer
 {
 namespace
 {
-// Once for each row of the table. The hero or the guild that he names makes no difference.
+// Gives the reward for sharing a success. The lord gets the reward for each "FBBoastID" only once.
 void ClaimShare(Turn& turn)
 {
     constexpr int INVALID = 1;

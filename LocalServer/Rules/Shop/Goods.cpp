@@ -1,4 +1,4 @@
-// Buying for diamonds, and the market's exchanges.
+// Buying in the shop for diamonds, and exchanging resources at the market.
 
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -55,7 +55,7 @@ std::vector<int> Unpack(const Seat& seat, const OfferRow& package)
         {
             const Reward reward{ByName<Resource>(row.GetString("Type")), row.GetLong("Count"), row["Target"].AsInt()};
             Grant(seat, reward);
-            // No reply to a purchase tells of items.
+            // The reply to a purchase contains no items, so this makes the client read them.
             if (reward.RewardType == Resource::HeroItem)
                 Alert(seat, seat.lord.ID);
         }
@@ -85,7 +85,7 @@ enum class Code
 
 // ---- Prices
 
-// The four resources and diamonds have the same names in each of the three enumerations. None for anything else.
+// Converts a member of another enumeration to the resource with the same name, or to `None`.
 template <class Enum>
 Resource ResourceOf(Enum kind)
 {
@@ -105,7 +105,8 @@ double OwnedCount(const Seat& seat, const OfferRow& offer)
     return 0;
 }
 
-// What lasts for good is dearer each time; what lasts for a period is cheaper by the dozen.
+// An item with a `DurationTime` is sold in periods, and many periods at once are cheaper. A permanent boost costs more
+// with each purchase.
 double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
 {
     const double base = std::trunc(offer.PayCount);
@@ -118,7 +119,7 @@ double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
     }
     const double owned = offer.ItemCategory == ShopItemCategory::Period ? OwnedCount(seat, offer) : 0;
     const double grown = base * std::pow(1 + offer.ItemVariable1, owned);
-    // The tavern sells these too, and rounds down.
+    // The client's temple popup also sells this item, and shows the price rounded down.
     if (offer.ItemType == ShopItemType::HiringHeroLineCount)
         return std::floor(grown + 1e-6);
     if (offer.PayCalcType != ShopPayCalcType::Fibo)
@@ -159,7 +160,7 @@ Code CheckNickName(const Seat& seat, const std::string& name)
 {
     if (!IsFitName(seat.book, name, "NickName"))
         return Code::UnfitInput;
-    // His own may be written otherwise.
+    // A lord may change the case or the spaces of their own name, but not buy exactly the same name again.
     const Lord* namesake = LordNamed(seat, name);
     return namesake && (namesake != &seat.lord || name == seat.lord.Name) ? Code::NameTaken : Code::Bought;
 }
@@ -170,7 +171,7 @@ Symbol SymbolOf(const std::string& text)
     return symbol && symbol->IsObject() ? FromJson<Symbol>(*symbol) : Symbol{.MarkID = -1};
 }
 
-// He has one mission of it at a time; none before he first buys it.
+// The lord's last mission of this premium quest, or null if the lord has never bought the quest.
 Mission* LastMissionOf(QuestLog& log, int questID)
 {
     Mission* last = nullptr;
@@ -180,7 +181,8 @@ Mission* LastMissionOf(QuestLog& log, int questID)
     return last;
 }
 
-// One at a time, and each once. Those that he has given up come back when no other is left.
+// Returns the premium quests that the lord can buy now. While a premium quest is running, there are none. Quests that
+// the lord gave up are sold again only when no new ones are left.
 std::vector<const QuestRow*> PremiumQuestsLeft(const Seat& seat)
 {
     QuestLog& log = RenewQuests(seat);
@@ -209,7 +211,7 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
     case ShopItemType::TerritoryProtection: return CheckShield(Boosted(seat));
     case ShopItemType::ChangeNickName: return CheckNickName(seat, text);
     case ShopItemType::ChangeTerrName:
-        // An army base is called as its land.
+        // An army base has the name of its land and can't be renamed.
         return seat.holding.IsArmyBase()                ? Code::Invalid
                : IsFitName(seat.book, text, "TerrName") ? Code::Bought
                                                         : Code::UnfitTownName;
@@ -223,8 +225,8 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 
 // ---- What is bought
 
-// In some other kingdom of his world; if possible one where somebody trades with him. A full world sends him on to the
-// next.
+// Finds a free town site in another kingdom of the same world. Prefers kingdoms with a friendly local (a lord whom the
+// server plays), since the player can trade there. If the other kingdoms are full, takes any free site.
 std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
 {
     const auto trades = [&](const auto& entry, int64_t kingdomID)
@@ -250,17 +252,19 @@ std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
     return sites[moment.Pick(sites.size(), moment.NewID(), "new start")];
 }
 
-// He keeps his primary town and his heroes, and moves to another kingdom. All his other holdings and all units go.
+// The lord keeps the primary town and the heroes, and moves to another kingdom. All other holdings and all units are
+// lost.
 void StartAnew(const Moment& moment, Lord& lord)
 {
     Holding& town = Get(moment.realm.Holdings, lord.PrimaryID);
-    // Guild mates who stand in his army bases go on holding them. He is no guest in theirs either.
+    // The lord's heroes leave all army bases. If a guild mate has a hero in one of the lord's own bases, the guild mate
+    // becomes the lord of that base.
     LeaveAllBases(moment, lord.ID);
     lord.CurrentID = lord.PrimaryID;
     for (Holding* holding : moment.realm.HoldingsOf(lord))
         if (holding != &town)
             GiveUp(moment, *holding);
-    // He may have sent all that his other towns had to this one.
+    // The player may have sent everything from the other towns to this one, so the loads on the way are kept.
     for (const auto& [id, march] : moment.realm.Marches)
         if (march.LordID == lord.ID)
             for (const auto& [resource, count] : march.Load)
@@ -284,7 +288,7 @@ void BeginPremiumQuest(const Seat& seat, Json& reply)
     const std::vector<const QuestRow*> quests = PremiumQuestsLeft(seat);
     const QuestRow& quest = *quests.at(seat.Pick(quests.size(), seat.NewID(), "premium quest"));
     QuestLog& log = RenewQuests(seat);
-    // It goes on where he left it.
+    // A quest that was given up continues with the same mission.
     Mission* mission = LastMissionOf(log, quest.QuestID);
     if (!mission)
         mission = &Offer(seat, log, quest.QuestID, quest.MissionDataList.at(0).MissionID);
@@ -326,22 +330,23 @@ Code Buy(const Seat& seat, const Json& request, Json& reply)
     return Code::Bought;
 }
 
-// The client takes the stocks that it is told of for its current holding's.
+// The client assumes that the resources in a reply belong to its current holding. So they are written only if the
+// purchase was for that holding.
 void WriteBought(Json& reply, const Seat& seat, Code code)
 {
     reply["BuyItemResCode"] = int(code);
     WriteDiamonds(reply, seat);
     WriteVip(reply, seat);
     WriteBoosts(reply, seat);
-    // It may have brought a VIP level, which counts in all his holdings.
+    // The purchase may have raised the VIP level, which affects all of the lord's holdings.
     if (seat.holding.ID != seat.lord.CurrentID)
         return RenewRates(seat, seat.lord);
     WriteResources(reply, seat);
     reply["TotalTradeGoldCount"] = seat.lord.TradeGold;
 }
 
-// Without a target it is for the holding where he is. When that was a shrine, which he has lost, neither a name nor
-// goods are meant for his primary town.
+// Whether the client still shows a shrine that the lord has lost, and the player has bought something for that shrine.
+// Without this check, the primary town would get the shrine's new name or goods.
 bool IsForLostShrine(const Turn& turn)
 {
     const ShopRow* item = Find(turn.book.shop, turn.request.GetInt("ShopItemID"));
@@ -349,7 +354,8 @@ bool IsForLostShrine(const Turn& turn)
            item->ItemRange == ShopItemRangeType::CurrTerritory;
 }
 
-// A new start may take the current holding with it, so the seat is found anew for the reply.
+// Buying a new start may remove the current holding. So the reply is about the holding where the lord is after the
+// purchase.
 void BuyItem(Turn& turn)
 {
     const int64_t targetID = turn.request.GetLong("TerritoryID");
@@ -378,7 +384,7 @@ void BuyPackage(Turn& turn)
     WriteBought(turn.reply, turn, TakePackage(turn));
 }
 
-// The whole basket or nothing. A shrine's tax office trades as a market does.
+// Exchanges all items of the request or none. This needs a market, except at a shrine.
 Code Exchange(const Turn& turn)
 {
     if (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market))

@@ -1,4 +1,4 @@
-// The shop's table as the rules of buying read it, and what its offers bring.
+// The table of the shop's offers, and functions that the rules for buying share.
 #pragma once
 
 #include "Engine/Data/JsonRecord.h"
@@ -15,7 +15,8 @@ struct OfferRow
     ShopItemPayType PayType = ShopItemPayType::None;
     ShopPayCalcType PayCalcType{};
     double ItemCount = 0, PayCount = 0;
-    // The group of its product, its quest, or how its price grows.
+    // For an offer that costs real money, the `ItemGroupID` of its product. For others, how much the price grows with
+    // each purchase.
     double ItemVariable1 = 0;
     int64_t DurationTime = 0;
     int VIPPoint = 0, PackageFlag = 0, ShrinePurchaseFlag = 0, ShowConditionID = -1;
@@ -37,16 +38,17 @@ struct ShopBook
 {
     explicit ShopBook(CodeTables& tables);
 
-    // None for a product that brings only diamonds.
+    // Returns the shop offer that is sold as this app store product, or null if the product is only diamonds.
     const OfferRow* OfferPaidBy(const ProductRow& product) const;
 
     std::map<int, OfferRow> offers;
     std::map<int, ProductRow> products;
-    // The share that is taken off, from so many periods on.
+    // The discounts for buying many periods at once: 0.1 is 10%. The key is the number of periods from which the
+    // discount applies.
     std::map<int, float> discounts;
 };
 
-// What keeps a holding from raising a shield, whether it is bought or comes from an item.
+// Why a holding can't raise a shield now, or `None`.
 enum class ShieldObstacle
 {
     None,
@@ -55,6 +57,6 @@ enum class ShieldObstacle
 };
 ShieldObstacle ObstacleToShield(const Seat& seat);
 
-// What Data/Rules.json has packed into it. The answer is the shop items among that.
+// Gives the lord the contents of a package, as listed in Data/Rules.json. Returns the IDs of the shop items among them.
 std::vector<int> Unpack(const Seat& seat, const OfferRow& package);
 } // namespace LocalServer

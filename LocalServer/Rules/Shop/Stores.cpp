@@ -1,4 +1,5 @@
-// Buying for money. No store can be asked from here, so only the orders of Conditions::paidOrders are credited.
+// Purchases for real money. The server can't ask an app store, so it credits only the orders in
+// `Conditions::paidOrders`.
 
 #include "Engine/Data/Ciphers.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -35,7 +36,7 @@ void GivePayload(Turn& turn)
 
 // ---- What is handed over
 
-// For as long as the subscription runs.
+// Pays the diamonds that a running subscription brings each day.
 void PayStipend(const Seat& seat)
 {
     const double diamonds = BoostCount(seat, ShopItemType::EveryDayDia);
@@ -43,7 +44,8 @@ void PayStipend(const Seat& seat)
     seat.lord.Purchases.NextStipend = diamonds > 0 ? seat.now.AddSeconds(86400) : DateTime();
 }
 
-// A package is sold once; a subscription is extended.
+// Gives the lord what was paid for. A package can be bought only once. Anything else is a subscription, which is
+// extended.
 void HandOver(const Seat& seat, const OfferRow& offer)
 {
     if (offer.PackageFlag > 0)
@@ -59,7 +61,7 @@ void HandOver(const Seat& seat, const OfferRow& offer)
 
 // ---- Credits
 
-// To any lord of any server.
+// Whether this order was already credited to a lord on any server.
 bool WasCredited(const World& world, const std::string& orderID)
 {
     const std::string digest = Ciphers::Md5(orderID);
@@ -70,7 +72,8 @@ bool WasCredited(const World& world, const std::string& orderID)
     return false;
 }
 
-// The ONE store's inventory names only the product: then it is an order of that product, at best one that waits.
+// The order that the client wants credited, or empty if it isn't paid. A request for `MarketType::OneStore` may name
+// only the product. Then any paid order for that product will do, preferably one that wasn't credited before.
 std::optional<std::string> PaidOrder(const Turn& turn, MarketType market)
 {
     const std::string named = turn.request.GetString("OrderID");
@@ -87,7 +90,8 @@ void GrantProduct(const Seat& seat, const ProductRow& product)
 {
     Purchases& purchases = seat.lord.Purchases;
     Grant(seat, Resource::VIPPoint, product.VIPPoint);
-    // Who has paid for it on two devices has both: one still waits, and the other comes at once.
+    // If the player buys an offer twice before claiming it, `Undelivered` can't store the second purchase. So hand it
+    // over now.
     if (const OfferRow* offer = seat.book.Chapter<ShopBook>().OfferPaidBy(product);
         offer && !purchases.Undelivered.insert(offer->ShopItemID).second)
         HandOver(seat, *offer);
@@ -145,7 +149,8 @@ void Deliver(Turn& turn)
         write(turn.reply, turn);
 }
 
-// A stipend that falls due as the subscription ends is paid no more, whichever of the two is settled first.
+// If two events are due at the same time, the one with the lower ID is applied first. The daily diamonds have a very
+// high ID, so a subscription that ends at that time doesn't pay them again.
 const Settling PURCHASES(
     [](const Moment& moment, Agenda& agenda)
     {

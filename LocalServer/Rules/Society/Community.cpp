@@ -40,7 +40,7 @@ void Listen(Turn& turn)
     }
 }
 
-// What a player typed, as whole characters on one line. None when that is blank or too long.
+// The typed text on one line, without invalid characters. Empty if the text is blank or too long.
 std::optional<std::string> Tidied(const std::string& typed, int longest)
 {
     std::u32string letters = Text::Decode(typed);
@@ -50,7 +50,7 @@ std::optional<std::string> Tidied(const std::string& typed, int longest)
     return text.empty() || Text::Length(text) > longest ? std::nullopt : std::optional(text);
 }
 
-// The line bears the lord's own name, whichever the request gives.
+// Adds a line to the chat, under the lord's own name, whichever name the request gives.
 void Speak(Turn& turn)
 {
     constexpr int INVALID_MESSAGE = 2;
@@ -84,7 +84,7 @@ void Speaker(Turn& turn)
     turn.reply["UserID"] = other->ID;
     turn.reply["GuildPositionFmID"] = OfficeOf(guild, other->ID);
     turn.reply["FamilyState"] = int(FamilyStateOf(turn, turn.lord.ID, other->ID));
-    // Whom he has blocked, only his device knows.
+    // Only the player's device knows whom the player has blocked.
     turn.reply["BlockFlag"] = 0;
     turn.reply["KingdomType"] = int(other->IsReal ? KingdomType::Real : KingdomType::Beginner);
     turn.reply["InviteGuildFlag"] = int(candidate && candidate->IsInvitation);
@@ -125,7 +125,7 @@ void Comments(Turn& turn)
         turn.reply["CommentList"] = ListOf(PageOf(comments, 0, TOP_COMMENTS), row);
 }
 
-// A lord has one comment on a hero: a second takes the place of the first, and keeps its likes.
+// Each lord can have one comment on a hero. A new comment replaces the old text and keeps the likes.
 void WriteComment(Turn& turn)
 {
     const int heroID = turn.request.GetInt("HeroID");

@@ -1,4 +1,4 @@
-// A lord's family, and how one comes into it.
+// A lord's family, and the requests to join it.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -13,7 +13,8 @@ namespace LocalServer
 {
 namespace
 {
-// What the three lists say of the lord at the other end of a tie.
+// Writes the keys that the rows of all three lists in this file have in common. `other` is the lord that the row is
+// about.
 void WriteKinsman(Json& row, const Seat& seat, const Lord& other, const Ranking& lords)
 {
     WriteRenown(row, seat.book, other);
@@ -24,15 +25,14 @@ void WriteKinsman(Json& row, const Seat& seat, const Lord& other, const Ranking&
     row["ReqFamilyFlag"] = int(TieBetween(seat, seat.lord.ID, other.ID)->FromID == seat.lord.ID);
 }
 
-// From 1, by how much that lord likes him.
+// Returns 1 if the other lord likes this lord best in the family, 2 for the second place, and so on.
 int64_t PlaceInFamilyOf(const Seat& seat, int64_t otherID)
 {
     const std::vector<Lord*> theirs = FamilyOf(seat, otherID);
     return std::ranges::find(theirs, &seat.lord) - theirs.begin() + 1;
 }
 
-// Diamonds that a lord who has been here gives each day: more to those whom he likes best, and up to twice as many by
-// his title.
+// The diamonds that `other`, a lord of the same family, gives this lord each day. 0 if `other` hasn't played lately.
 int DailyBonus(const Seat& seat, const Lord& other)
 {
     if (LightOf(seat, other) != SignalLightType::Green)
@@ -44,7 +44,7 @@ int DailyBonus(const Seat& seat, const Lord& other)
     return 0;
 }
 
-// What is left of it today.
+// The daily bonus, or 0 if this lord has already taken it today.
 int BonusOf(const Seat& seat, const Lord& other)
 {
     const Acquaintance* known = Find(PersonaOf(seat, seat.lord.ID).Acquaintances, other.ID);
@@ -133,7 +133,8 @@ Answers AnswersTo(int64_t askingLordID)
     return {{FAMILY_APPROVE, about}, {FAMILY_REFUSE, about}};
 }
 
-// The one who was asked has nothing to answer any more.
+// Removes the question from the mails of the lord who was asked. If the server plays that lord, also cancels the answer
+// that the server has planned.
 void CloseQuestion(const Moment& moment, const FamilyTie& tie)
 {
     const auto [yes, no] = AnswersTo(tie.FromID);
@@ -171,7 +172,7 @@ int Request(const Turn& turn)
     {
         if (!tie->IsAccepted && tie->FromID == turn.lord.ID)
             return ALREADY_ASKED;
-        // Two who ask each other agree.
+        // The other lord has already asked, so this request is a yes.
         GiveAnswer(turn, *tie, true);
         return ALREADY_FAMILY;
     }
@@ -191,7 +192,7 @@ int Request(const Turn& turn)
     return DONE;
 }
 
-// 1 when that lord has not asked him.
+// Accepts or refuses another lord's family request. Returns 1 if there is no such request, else 0.
 int Decide(const Turn& turn, bool isYes)
 {
     FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
@@ -201,7 +202,7 @@ int Decide(const Turn& turn, bool isYes)
     return 0;
 }
 
-// 1 when he has not asked that lord.
+// Cancels a family request that this lord has sent. Returns 1 if there is no such request, else 0.
 int Withdraw(const Turn& turn)
 {
     const FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
@@ -212,7 +213,7 @@ int Withdraw(const Turn& turn)
     return 0;
 }
 
-// All or none; 1 when one of them is not of his family.
+// Removes these lords from the family. If one of them isn't in it, removes none and returns 1.
 int Remove(const Turn& turn)
 {
     std::vector<int64_t> tieIDs;

@@ -21,7 +21,7 @@ constexpr int MAILS_ON_A_PAGE = 12;
 constexpr int LONGEST_TITLE = 100;
 constexpr int LONGEST_LETTER = 2000;
 
-// The newest first.
+// The lord's mails for which `keep` returns true, the newest first.
 template <class Keep>
 std::vector<Mail*> MailOf(const Seat& seat, Keep keep)
 {
@@ -70,7 +70,7 @@ void Inbox(Turn& turn)
         MailOf(turn, [&](const Mail& mail) { return !mail.IsKept && IsImportant(mail) == isImportant; }),
         [](Mail* mail)
         {
-            // This once it is still shown as new.
+            // The row is written first, so that the mail still appears as new this time.
             Json row = MailRow(*mail);
             mail->State = std::max(mail->State, MessageState::Listed);
             return row;
@@ -109,7 +109,7 @@ const Reward* GiftOf(const Mail& mail, Resource type)
     return gift == mail.Gifts.end() ? nullptr : &*gift;
 }
 
-// A full warehouse still takes what joins a stack.
+// Even a full warehouse takes an item that can be added to a stack.
 bool HasRoomFor(const Seat& store, int itemID)
 {
     return std::ssize(store.holding.Items) < WarehouseLimit(store) ||
@@ -135,7 +135,7 @@ int TakeGifts(const Turn& turn)
         return TAKEN;
     if (turn.holding.IsShrine() && std::ranges::any_of(mail->Gifts, NeedsTown, &Reward::RewardType))
         return NOT_IN_A_SHRINE;
-    // From an army base they go to the main town.
+    // If the lord is at an army base, the item goes to the lord's primary town, so the room is needed there.
     if (const Reward* item = GiftOf(*mail, Resource::HeroItem); item && !HasRoomFor(Boosted(turn), item->RewardTarget))
         return NO_STORAGE;
     if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
@@ -213,7 +213,8 @@ void Keep(Turn& turn)
     turn.reply["KeepResCode"] = KeepMail(turn);
 }
 
-// What is gone already counts as deleted; a gift that waits keeps all of them.
+// Deletes all these mails, or none if one of them has a gift that isn't taken yet. Mails that no longer exist are
+// ignored.
 void Delete(Turn& turn)
 {
     const auto& ids = turn.request.GetList("MessageIDList");
@@ -255,7 +256,8 @@ void Deliver(const Turn& turn, const Readers& readers, const Mail& mail)
         SendMail(turn, id, mail);
 }
 
-// Gives the writer's copy, or none when it is refused. Without an addressee there is nobody to write to.
+// Sends the letter and returns the writer's copy, or null if the letter is refused. An empty `addressee` means that
+// there is nobody to write to.
 Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
 {
     enum
@@ -276,7 +278,8 @@ Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
 
     Mail letter = MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
     Deliver(turn, readers, letter);
-    // The writer's copy names the other party, as every letter does.
+    // The client shows `Sender` as the person whom the letter is from or to. In the writer's copy, that is the
+    // addressee.
     letter.Type = MessageType::Sended;
     letter.State = MessageState::Old;
     letter.Sender = Quoted(addressee);
@@ -289,11 +292,12 @@ void Write(Turn& turn)
     Mail* copy = Send(turn, reader ? reader->Name : "", {reader ? reader->ID : NONE});
     if (!copy)
         return;
-    // The writer can write to this lord again from the copy. A letter to a guild or family has no such lord.
+    // With an `Addressee`, the client's mail screen offers to write to the same lord again. Letters to a guild or a
+    // family have no `Addressee`.
     copy->Addressee = reader->Name;
     if (reader == &turn.lord)
         return;
-    // From an army base, those of his main town's city.
+    // If the lord is at an army base, the kingdom of the primary town counts.
     const int64_t city = Boosted(turn).holding.Place.KingdomID;
     const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == city; };
     if (std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
@@ -315,7 +319,8 @@ void WriteToFamily(Turn& turn)
         copy->Sender = Named(Says::Crew);
 }
 
-// The copy tells all, battle included, but gives and asks nothing.
+// Forwards a mail without its gifts, and without its question (`Mail::Request`), which only the first reader can
+// answer.
 int ForwardMail(const Turn& turn)
 {
     enum

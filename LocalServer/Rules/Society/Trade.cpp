@@ -27,7 +27,7 @@ enum Outcome
     NO_SUCH_TARGET,
     OTHER_KINGDOM,
     ALREADY,
-    // The last code is that of a sending, or of a sale.
+    // The same code means `NO_GOODS` when a caravan is sent, and `TOO_EARLY` when its goods are sold off.
     NO_GOODS,
     TOO_EARLY = NO_GOODS
 };
@@ -77,7 +77,7 @@ void Promotions(Turn& turn)
               });
 }
 
-// One side's share of a deal waits in his trade post. The capital takes its tax of it, and then the shrine.
+// Computes a lord's profit from a deal, after taxes, and adds it to the lord's `TradeGold`. Returns the profit.
 int64_t Profit(const Seat& seat, double share)
 {
     const double price =
@@ -120,7 +120,7 @@ void WriteDeal(Turn& turn, Outcome outcome, int64_t gold = 0, int64_t partnerID 
     WriteResources(turn.reply, turn);
 }
 
-// It answers with the receiver's share.
+// Accepts a caravan for its receiver, and returns the receiver's profit.
 int64_t Accept(const Seat& seat, Caravan& caravan)
 {
     const Seat sender = seat.At(Get(seat.realm.Holdings, caravan.FromID));
@@ -133,7 +133,7 @@ int64_t Accept(const Seat& seat, Caravan& caravan)
     return CloseDeal(seat, sender.lord.ID);
 }
 
-// Its lord learns of what he hasn't asked for.
+// The receiver's client hasn't asked for this, so `Alert` makes it read the changes.
 void AcceptAutomatically(const Seat& seat, Caravan& caravan)
 {
     Accept(seat, caravan);
@@ -147,7 +147,8 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
     if (!Pay(seat, {{Resource::TradeGoods, 1}}))
         return NO_GOODS;
 
-    // Its term tells when it may be called back; it waits beyond that.
+    // The caravan waits until it is accepted. `Term` is only for the client: when it ends, the player can call the
+    // caravan back.
     const int64_t id = seat.NewID();
     seat.realm.Caravans[id] = {
         id, seat.holding.ID, town.ID, false, {seat.now, seat.book.rules["Trade"].GetLong("WaitSeconds")}};
@@ -162,7 +163,8 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
         AcceptAutomatically(seat.At(town), seat.realm.Caravans[id]);
         return DONE;
     }
-    // Even the proud take silver.
+    // If the server plays the town's lord, `Ask` sends the lord's answer: the first one if the lord is friendly, the
+    // second if the lord is proud. Here both answers accept the caravan.
     const Answer take{RECEIVE_TRADE, Json::Object({{"TradeID", id}})};
     Ask(seat.At(town), take, take);
     return DONE;
@@ -175,7 +177,7 @@ void Send(Turn& turn)
         return WriteDeal(turn, NO_SUCH_TARGET);
     if (!std::ranges::count(NeighborsOf(turn), town))
         return WriteDeal(turn, OTHER_KINGDOM);
-    // A town with automatic trade pays at once.
+    // If the other town has automatic trade, `SendCaravan` adds the profit at once.
     const int64_t before = turn.lord.TradeGold;
     const Outcome outcome = SendCaravan(turn, *town);
     WriteDeal(turn, outcome, turn.lord.TradeGold - before, town->OwnerID);
@@ -199,7 +201,8 @@ Caravan* OwnCaravan(const Turn& turn)
     return caravan && caravan->FromID == turn.holding.ID ? caravan : nullptr;
 }
 
-// It costs a point of liking, and answers with the lord who never took it.
+// Takes back a caravan that nobody has accepted, which costs a point of liking. Returns the ID of the lord who should
+// have received it.
 int64_t Withdraw(const Turn& turn, const Caravan& caravan)
 {
     const int64_t partnerID = Get(turn.realm.Holdings, caravan.ToID).OwnerID;
@@ -344,7 +347,7 @@ const Settling CARAVANS(
         for (auto& [id, caravan] : moment.realm.Caravans)
         {
             agenda.Add(caravan.Term, id, [id = id](const Moment& then) { then.realm.Caravans.erase(id); });
-            // Automatic trade also takes what waited before it was bought.
+            // Automatic trade also accepts caravans that were waiting before it was bought.
             Holding& town = Get(moment.realm.Holdings, caravan.ToID);
             if (!caravan.IsAccepted && BoostCount(moment.At(town), ShopItemType::AutoTrade) > 0)
                 agenda.Add(moment.now, id,
