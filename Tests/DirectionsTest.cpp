@@ -1,4 +1,4 @@
-// Who may know whom: the rules of ARCHITECTURE.md's first section, held against every #include.
+// Checks every #include against the first section of ARCHITECTURE.md, which says which folder may use which.
 
 #include "Engine/Data/Resources.h"
 
@@ -20,7 +20,7 @@ std::vector<std::string> IncludesOf(const std::string& file)
     return includes;
 }
 
-// Also through other headers.
+// Adds every header that the file includes, directly or through other headers.
 void Reach(const std::string& file, std::set<std::string>& reached)
 {
     static std::map<std::string, std::vector<std::string>> known;
@@ -50,7 +50,7 @@ TEST(Directions, NoRoomIncludesWhatItMustNotKnow)
         {"Project/Data",
          {"Project/Global/GL.h", "Project/Popup/", "Project/Scenes/", "Project/Effect/", "Engine/Interface/"}},
         {"Project/Network", {"Project/Popup/", "Project/Scenes/", "Project/Effect/"}},
-        // Screens read the model; to change it takes this header.
+        // Screens may only read the models, and this header is needed to change them.
         {"Project/Popup", {"Project/Data/Edit.h"}},
         {"Project/Scenes", {"Project/Data/Edit.h"}},
         {"Project/Effect", {"Project/Data/Edit.h"}},

@@ -1,4 +1,4 @@
-// A missing picture draws nothing and tells nobody, so the names that are written out are checked here.
+// Tests that every picture named in a template or in the code exists. The game logs no error for a missing picture.
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
@@ -20,7 +20,7 @@ std::vector<fs::path> FilesBelow(const fs::path& folder, std::string_view ending
     return files;
 }
 
-// What follows each `opening`, up to the next quotation mark.
+// The text after each `opening`, up to the next quotation mark.
 std::vector<std::string> QuotedAfter(const std::string& text, std::string_view opening)
 {
     std::vector<std::string> found;
@@ -45,7 +45,7 @@ struct PaintedNames : AppTest
             painted += file.replace_extension().lexically_relative(resources).string() + "\n";
     }
 
-    // Of a name that is put together at run time, such as "Icon_{0}", only the beginning is known.
+    // If a name is put together at run time, such as "Icon_{0}", only its beginning can be checked.
     void Expect(const fs::path& file, const std::string& name, bool isWhole)
     {
         const std::string sought =
@@ -67,7 +67,7 @@ TEST_F(PaintedNames, TemplatesAndTheThemeAskForNothingElse)
                 Expect(file, name, true);
 }
 
-// This also finds broken templates, unknown styles and misspelt attributes: each is an error in the log.
+// Loading the templates also finds broken ones, unknown styles and misspelt attributes: each is an error in the log.
 TEST_F(PaintedNames, EachTemplateLoadsAndFindsItsSpritesInTheirAtlases)
 {
     App().Single<Templates>().ShowSamples();

@@ -1,5 +1,5 @@
 // A road is a script in Tests/Roads/ that plays a feature as a player does, through the hit test and the real server.
-// JADE_FRAMES=5 plays them all as on a phone that draws five frames a second.
+// JADE_FRAMES=5 plays them all at five frames a second, as on a slow phone.
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"

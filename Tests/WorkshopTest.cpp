@@ -1,4 +1,5 @@
-// Each workshop stamps what it made, and from what: see Tools/stamp.mjs.
+// Tests that the game's pictures and sounds were made from the present files in Art/ and Sound/. The digests of all
+// these files are in Art/made.md5 and Sound/made.md5: see Tools/stamp.mjs.
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"

@@ -1,4 +1,5 @@
-// Client and server compute every number of a holding by themselves. Here they are held against each other.
+// The client and the server both compute the values of a holding, such as its stocks and prices. These tests check that
+// both get the same results.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Combat.h"
@@ -29,7 +30,7 @@ using LocalServer::Seat;
 
 namespace
 {
-// In the order of the server's STOCKS.
+// The client's stocks, in the order of the server's `STOCKS`.
 constexpr Stock STOCKS[] = {Stock::Gold, Stock::Food, Stock::Wood, Stock::Iron, Stock::Goods, Stock::HeroDrill};
 
 class AgreementTest : public ServerTest, public WithParamInterface<const char*>
@@ -44,7 +45,7 @@ protected:
         Skip({});
         ASSERT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
         ASSERT_EQ(ASK(TerritoryList(callBack))->ResCode, 0);
-        // The guild's buildings are among the effects.
+        // Load the guild too, since its buildings change the holding's numbers.
         ASK(MyGuildInfo(callBack));
         ASK(GuildBuildingList(callBack));
         Load();
@@ -53,7 +54,7 @@ protected:
     static Ptr<TerritoryData> Holding() { return CurrTerritory(); }
     void Load() { ASSERT_EQ(ASK(TerritoryInfo(callBack))->ResCode, 0); }
 
-    // In each of his towns and shrines.
+    // Runs `check` in each of the lord's towns and shrines.
     void Everywhere(const std::function<void()>& check)
     {
         std::vector<int64_t> ids;
@@ -73,17 +74,19 @@ protected:
         }
     }
 
-    // Time passes, and the holding and the guild finish or ask about what has ended, as they do on a map.
+    // Lets time pass. Then updates the holding and the guild, as the game does in each frame, and waits for the replies
+    // to their requests.
     void Wait(TimeSpan span)
     {
         Skip(span);
-        WaitAnswered(1); // the guild asks no sooner again
+        WaitAnswered(1); // `MyGuildUpdate` pauses for a second between two requests
         Edit(Holding())->Update();
         EditGuilds().MyGuildUpdate();
         ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
     }
 
-    // What the player sees of the holding at this time. Not the rates: loading it is what renews them.
+    // The values of the holding that must stay the same when the client loads the holding again. The production rates
+    // are left out, since loading may change them.
     static std::map<std::string, double> Figures(DateTime time)
     {
         const Ptr<TerritoryData> holding = Holding();
@@ -149,7 +152,7 @@ TEST_P(AgreementTest, AGiftAddsTheSameOnBothSides)
     for (const auto& [name, figure] : loaded)
         if (!name.starts_with("stock"))
             EXPECT_EQ(patched.at(name), figure) << name;
-    // The server counts whole seconds, so a stock may part by what one second brings.
+    // The server counts in whole seconds, so a stock may differ by what one second yields.
     for (const Stock stock : STOCKS)
     {
         const std::string name = "stock " + std::to_string(int(stock));
@@ -170,7 +173,8 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
             Server().WithLord(
                 [&](const Seat& seat)
                 {
-                    // What the client knows, and besides the hero in the Storage and the guild's granaries.
+                    // The client's number leaves out two bonuses: that of the hero who is posted in the Storage, and
+                    // that of the guild.
                     EXPECT_DOUBLE_EQ(client->Capacity(::Stock::Gold),
                                      client->ResStorageCountFromEffectValue() *
                                          (1 + PostedEffect(seat, BuffEffectType::IncreasingResStorage)) *

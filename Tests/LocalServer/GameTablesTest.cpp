@@ -1,4 +1,4 @@
-// The files of LocalServer/Tables: what a designer can get wrong in them.
+// Checks the files of LocalServer/Tables for mistakes that a game designer can make in them.
 
 #include "Engine/Core/Format.h"
 #include "Engine/Data/Resources.h"
@@ -42,7 +42,7 @@ void EachObject(const Json& value, const std::function<void(const Json&)>& visit
         EachObject(member.value, visit);
 }
 
-// What stands under this key at any depth; of a list, its items.
+// Returns all values under this key, at any depth. If a value is a list, returns its items instead.
 std::vector<Json> ValuesOf(const Json& value, std::string_view key)
 {
     std::vector<Json> values;
@@ -84,7 +84,8 @@ protected:
         return all;
     }
 
-    // As signing in does. Gives the tables that had to be fetched.
+    // Loads all tables as signing in does. Returns the IDs of the requests that were sent. Tables in the client's cache
+    // need no request.
     std::vector<int> LoadAll(SystemLanguage language)
     {
         constexpr std::array requests = {&Gate::FormatCodeData,  &Gate::BuildingCodeData,   &Gate::HeroUnitCodeData,
@@ -110,7 +111,7 @@ protected:
     LocalServer::CodeTables m_Tables{m_Options};
 };
 
-// A town that builds and studies whatever it may, and can pay what its storage can hold.
+// Simulates a town that builds and studies whatever it may, and can pay any price that fits into its storage.
 class Town
 {
 public:
@@ -165,7 +166,7 @@ private:
         if (level == std::ssize(levels) || !Meets(levels[level]) || !CanPay(levels[level]))
             return false;
         m_Buildings.Set(building.GetInt("BuildingType"), levels[level].GetInt("Level"));
-        // The buildings of a palace add nothing to a town.
+        // The buildings of a palace have only one level, and add nothing to a town.
         if (building.GetInt("MaxLevel") > 1)
         {
             const Json old = level > 0 ? levels[level - 1] : Json();
@@ -259,7 +260,8 @@ TEST_F(GameTablesTest, EveryTextHasAllLanguagesWithTheSamePlacesAndMarks)
     EXPECT_GT(count, 2000);
 }
 
-// The rest is lost, so it is no gain.
+// When heroes are merged, only a part of their experience is kept. The academy's description must not show this
+// percentage with a plus sign, as if it were a gain.
 TEST_F(GameTablesTest, TheAcademyTellsWhatPartOfTheExperienceAMergerMoves)
 {
     int count = 0;
@@ -334,7 +336,7 @@ TEST_F(GameTablesTest, EveryPictureAndSoundIsThere)
              {"ProfileSpriteName", "IconSpriteName", "CardSpriteName", "EssenceIconSpriteName", "ItemIconSpriteName"})
             for (const Json& name : ValuesOf(rows, key))
             {
-                // An event without an end has no time, and no icon for it.
+                // An event without an end shows no remaining time, so it needs no icon for that.
                 const bool isNone = table == CodeTable::Event && name.AsString().empty();
                 EXPECT_TRUE(isNone || painted.contains(name.AsString())) << name << " of " << NameOf(table);
             }
@@ -423,11 +425,12 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
                {
                    check(row, "RewardType", "RewardTarget", given);
                    check(row, "RT", "TG", given);
-                   // An occasion to share has kinds of its own under the same key.
+                   // In the rows about sharing a success on Facebook, "ConditionType" has other values than in quests.
                    if (!row.Has("FBBoastID"))
                        check(row, "ConditionType", "Condition1", asked);
                });
-    // Nobody finishes a quest for a champion who serves him already, and the story has to go on.
+    // A lord can't finish a quest whose reward is a hero while that hero already serves him. In the main quest that
+    // would block the story.
     for (const Json& quest : Table(CodeTable::Quest).GetList("QuestDataList"))
         if (quest.GetEnum<GLEnum::QuestType>("QuestType") == GLEnum::QuestType::Main)
             for (const Json& reward : ValuesOf(quest, "RewardType"))
@@ -471,7 +474,8 @@ TEST_F(GameTablesTest, ATownCanReachEveryLevelAndHasALandForEveryBuilding)
     EXPECT_THAT(lands, ElementsAre(Pair("Forest", 1), Pair("Grassland", 9), Pair("Hill", 1), Pair("Ricefield", 1)));
 }
 
-// Whoever has several would pay for them all.
+// The description must say that the item is for one town only. Otherwise a player with several towns might think that
+// it is for all of them.
 TEST_F(GameTablesTest, WhatTheShopSellsForOneTownSaysSo)
 {
     const Json shop = LocalServer::ReadData("Tables/ShopItemCodeData.json");
@@ -480,7 +484,7 @@ TEST_F(GameTablesTest, WhatTheShopSellsForOneTownSaysSo)
             EXPECT_THAT(item["DescriptionFmID"].GetString("English"), HasSubstr("this town"));
 }
 
-// Nothing but the quick button leads to them.
+// On the main screen, one button leads to the wounded units. The battle report must use the words on that button.
 TEST_F(GameTablesTest, ABattlesReportCallsTheWoundedAsTheirButtonDoes)
 {
     const std::vector<Json> rows = LocalServer::ReadData("Tables/FormatCodeData.json").GetList("FormatDataList");
@@ -493,7 +497,8 @@ TEST_F(GameTablesTest, ABattlesReportCallsTheWoundedAsTheirButtonDoes)
                     HasSubstr(button.texts[BuiltInTexts::ColumnFor(language)]));
 }
 
-// Whoever has reached one of these is told that studying raises it.
+// A player who has reached the limit of towns, villages or heroes is told to study a technology that raises the limit.
+// So there must be such a technology for each of the three limits.
 TEST_F(GameTablesTest, AnArtRaisesEachLimitThatThePlayerIsSentToStudyFor)
 {
     using enum GLEnum::BuffEffectType;

@@ -33,7 +33,8 @@ protected:
         return ASK(Send(protocolID, fields, callBack, [](const Json&, CommonCBData&) {}))->ResCode;
     }
 
-    // Opens the game on a world of this name while the machine's clock shows that time, and tells what it is there.
+    // Starts a server with a world file of this name while the machine's clock shows `clock`, signs in, and returns the
+    // time in that world.
     DateTime TimeInWorld(const std::string& name, DateTime clock, TimeSpan skipped = {})
     {
         LocalServer::Options options = LocalServing::OptionsOfThisBuild();
@@ -113,7 +114,7 @@ TEST_F(LocalServerTest, OnlyTheGameIsHeard)
     const std::string file = "/JadeCrown/config/JadeCrown_Config.cfg", game = "/JadeCrown/game/1";
     EXPECT_EQ(Fetch(address + file)->status, 200);
     EXPECT_EQ(Fetch(address + game, "x")->status, 400);
-    // Other users of the machine see the port, and may guess.
+    // Other users of the machine can see the port, and may guess the secret part of the address.
     for (const std::string& guess :
          {machine, machine + "/" + std::string(32, '0'), address.substr(0, address.size() - 1)})
     {
@@ -135,7 +136,8 @@ TEST_F(LocalServerTest, WhoeverHoldsConnectionsDoesNotKeepTheGameOut)
     for (int count = 0; count < 300; ++count)
     {
         send(held.emplace_back(Connect()), "POST", 4, MSG_NOSIGNAL);
-        // Who comes faster waits in the queue.
+        // The server needs this time to accept the connection. Otherwise the connection would only wait in the system's
+        // queue.
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
     EXPECT_EQ(Fetch(file)->status, 200);
@@ -156,11 +158,11 @@ TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
     EXPECT_EQ(answered, LocalServer::ReadData("Replies/2550.json"));
 }
 
-// Whatever else a request without fields is refused for, it must be known.
+// Sends each kind of request without its fields. The server may refuse it, but not as an unknown request.
 TEST_F(LocalServerTest, EveryRequestHasARuleOrAReply)
 {
     using namespace HeaderIDs;
-    // The first three are downloads, and the chat's black list lives on the device.
+    // The first three are downloads. The last two change a list that is kept on the device.
     const std::set<int> neverPosted = {LOAD_SERVERCONFIG, LOAD_LANG_XMLDATA, LOAD_SERVERDESC_XMLDATA, CHAT_USER_BLOCK,
                                        CHAT_USER_BLOCK_CANCEL};
     OpenSession();
@@ -212,8 +214,8 @@ TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
     hours = 40;
     EXPECT_EQ(server.Now(), start.AddHours(64)) << "what was begun since then takes no longer";
 
-    // An empty battery sets the clock back, to its first day or to the one that its system was made on, and then it is
-    // put right.
+    // A machine whose battery was empty starts with a clock far in the past: on the clock's own first day, or on the
+    // day on which the system was built. Later the clock is corrected.
     for (const int days : {20 * 365, 365, 30})
     {
         hours = -24 * days;
@@ -234,16 +236,18 @@ TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
     EXPECT_EQ(hoursInTheWorldAt(YEAR), YEAR);
     EXPECT_EQ(hoursInTheWorldAt(0), YEAR);
     EXPECT_EQ(hoursInTheWorldAt(10), YEAR + 10);
-    // And one that has yet to be set doesn't move it for good.
+    // At this start the machine's clock isn't set, so the world's time stands still. At the next start the clock is
+    // right, and the world's time has caught up.
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR), YEAR + 10);
     EXPECT_EQ(hoursInTheWorldAt(12), YEAR + 12);
-    // What is skipped counts from the world's time, whatever the clock shows.
+    // `Skip` counts from the world's time, whatever the clock shows.
     EXPECT_EQ(hoursInTheWorldAt(0, 5), YEAR + 17);
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, 5), YEAR + 22);
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, YEAR), 2 * YEAR + 22);
 }
 
-// What the clock shows each time that the game is opened, and what the world makes of it, in days.
+// Each pair in `days` is one start of the game: what the machine's clock shows, and the expected time in the world.
+// Both are in days after `start`.
 TEST_F(LocalServerTest, TheWorldLeapsWithNoClockThatIsPutRight)
 {
     constexpr int YEAR = 365, UNSET = -20 * YEAR;
@@ -291,7 +295,8 @@ TEST_F(LocalServerTest, AConnectionThatStallsOrCreepsDoesNotKeepTheServerUp)
     const int creeping = Connect();
     ASSERT_GT(write(stalling, "POST", 4), 0);
     ASSERT_GT(write(creeping, "POST", 4), 0);
-    // The server takes connections in their order, so it has these by then.
+    // The server accepts connections in their order. So once it has answered the request below, it has accepted the two
+    // connections above.
     ASSERT_EQ(Fetch(Server().Address() + "/nothing")->status, 404);
     std::jthread creeper(
         [=](const std::stop_token& end)

@@ -1,5 +1,5 @@
-// What a month brings to a lord who looks in for half an hour a day, and to one who only looks on; or a year, with
-// JADE_DAYS=365.
+// Tests what happens in a month to a lord who gives orders for half an hour a day, and to one who only watches. With
+// JADE_DAYS=365 the tests play a year.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -68,7 +68,7 @@ TEST_F(MonthTest, WhoKeepsHisTownInOrderIsRaidedNowAndThenHoldsOutMostlyAndGrows
             GrowTown(seat);
         });
     EXPECT_THAT(month.raids, AllOf(Gt(5), Lt(11)));
-    // About one in four is lost, but these are too few to count on it.
+    // About one raid in four is lost, but a month has too few raids to rely on that.
     EXPECT_LT(month.defeats, month.raids / 2.0);
     EXPECT_GT(month.caravans, 30);
     Server().WithLord(
@@ -82,7 +82,7 @@ TEST_F(MonthTest, WhoKeepsHisTownInOrderIsRaidedNowAndThenHoldsOutMostlyAndGrows
 
 TEST_F(MonthTest, WhoOnlyLooksOnLosesSomethingAndCanAlwaysRecover)
 {
-    // His champions have fallen, and he heals none.
+    // All heroes have fallen, and the lord heals none of them.
     const Month month = Live(
         [](const Seat& seat)
         {

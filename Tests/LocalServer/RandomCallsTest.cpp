@@ -1,6 +1,6 @@
-// Every request that the server knows, in any order, with arguments as clients send them and as nobody would. What this
-// leaves is a world like any other: each lord's own client signs in there, and goes to each of his holdings.
-// JADE_CALLS=600 plays for so many seconds from each starting point, and JADE_SEED=7 in other worlds.
+// Sends random requests to the server, most with sensible arguments and some with nonsense, and checks the world for
+// faults. Now and then the game's own client signs in and visits all holdings. JADE_CALLS=600 plays for 600 seconds
+// from each starting point, and JADE_SEED=7 begins with another random seed.
 
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -41,7 +41,7 @@ protected:
 
     RandomCallsTest()
     {
-        // The log of an hour would fill the memory.
+        // Replaces the listener of the base class, which keeps all messages. The log of an hour would fill the memory.
         Log::Listen(
             [](Log::Level level, const std::string& message)
             {
@@ -76,7 +76,7 @@ protected:
         Ask(player, HeaderIDs::LOGIN, Json::Object({{"LoginType", 0}, {"LoginID", player.loginID}, {"ServerType", 1}}));
     }
 
-    // So that few requests fail for want of means, of levels or of another holding.
+    // Gives the lord resources, levels and more holdings, so that few requests fail for lack of them.
     void Enrich(const Seat& seat)
     {
         if (seat.realm.HoldingsOf(seat.lord).size() == 1)
@@ -125,12 +125,12 @@ protected:
         m_Now = m_Now.AddSeconds(seconds);
     }
 
-    // False once something is wrong.
+    // Checks the world for faults. Returns false once the test has failed.
     bool IsSound(Player& player)
     {
         for (const std::string& fault : FaultsOf(m_File->TheWorld()))
             ADD_FAILURE() << fault;
-        // His client must still be able to start, unless he has deleted his account.
+        // The lord's client must still be able to start, unless the request has deleted the account.
         if (m_Calls % 5 == 0)
             for (const int id : {HeaderIDs::TERRITORY_INFO, HeaderIDs::KINGDOM_ACTION_CHECK})
                 EXPECT_THAT(Ask(player, id)["ResCode"], AnyOf(Json(0), Json(ResCode::SESSION_TIMEOUT)));
@@ -144,7 +144,7 @@ protected:
     bool CanPlayOn(const Player& player);
     void SignInAndTravel(const Player& player);
     void GoTo(const Holding& holding);
-    // Closes what opens by itself, and says yes where he is asked. Gives what he was told.
+    // Closes popups that open by themselves, and says yes to questions. Returns the texts of the dialogs.
     std::string AnswerAll();
 
     const LocalServer::Options m_Options = LocalServing::OptionsOfThisBuild();
@@ -200,7 +200,7 @@ void RandomCallsTest::SignInAndTravel(const Player& player)
 void RandomCallsTest::GoTo(const Holding& holding)
 {
     std::string told;
-    // A raid on a palace leads its lord out, but not twice.
+    // If a palace has just been raided, the game may leave it right after entering it. The second attempt must succeed.
     for (int tries = 0; tries < 2; ++tries)
     {
         const auto left = SceneMgr().CurrScene();
@@ -236,7 +236,8 @@ std::string RandomCallsTest::AnswerAll()
     return told;
 }
 
-// Rather one that has seldom been fulfilled. There are many marches, since it is they that meet.
+// Draws two random requests, and returns the one that has succeeded less often so far. One time in eight it returns a
+// march instead, because marches have the most effects on each other.
 EnumNames::Member ChooseRequest(Dice& dice, std::map<int, int>& fulfilled)
 {
     static const EnumNames requests(HeaderIDs::DECLARATION);

@@ -1,4 +1,4 @@
-// What the server says of the realm, held against the client's own readers and formulas.
+// Checks that the client's readers and formulas agree with what the server sends about the realm.
 
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -20,7 +20,7 @@ using namespace testing;
 using namespace GLEnum;
 using LocalServer::Seat;
 
-// The request succeeds, and its reader misses nothing.
+// Makes the request. It must succeed, and its reader must log no warning.
 #define READ(call)                                                                                                     \
     {                                                                                                                  \
         const Ptr<CommonCBData> result_ = ASK(call);                                                                   \
@@ -145,7 +145,7 @@ TEST_F(RealmWireTest, TheVeteranReadsEverything)
 
     Visit(KingdomLandType::Shrine);
     READ(ShrineExplorationList(callBack));
-    // One of his heroes joins the shrine's party, and a guild mate's is posted to the capital.
+    // One of the lord's heroes joins the shrine's party, and a guild mate's hero is posted to an army base.
     Server().WithLord(
         [](const Seat& seat)
         {
@@ -191,7 +191,8 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
             if (mail->m_LogID < 0)
                 continue;
 
-            // The client adds up the blows by itself; the last round tells what the server had left.
+            // The client computes the losses of each round by itself. After the last round it must have as many
+            // soldiers left as the server.
             const Ptr<CommonCBData> result =
                 ASK(MessageBattleLogInfo(mail->m_LogID, 0, BattleResultType::Win, callBack));
             ASSERT_EQ(result->ResCode, 0);

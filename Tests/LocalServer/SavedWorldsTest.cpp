@@ -1,4 +1,5 @@
-// Worlds that earlier versions saved open, and nobody has lost anything. They lie in Tests/Support/Worlds/.
+// Tests that worlds saved by earlier versions can still be opened, and that nobody loses anything. These worlds are in
+// Tests/Support/Worlds/.
 
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
@@ -22,7 +23,7 @@ namespace LocalServer
 {
 namespace
 {
-// Soldiers wherever they are, champions, things, trade profit that waits, and Sycees.
+// What a lord owns: soldiers in all places, heroes, items, trade profit that he hasn't collected yet, and Sycees.
 using Means = std::array<int64_t, 5>;
 
 Means MeansOf(const Seat& seat)
@@ -60,8 +61,8 @@ protected:
     }
 };
 
-// Two lords, who play on both servers, had all under way at once: armies on the road, supporters in palaces, legions in
-// army bases, soldiers in villages, a raid, drills, boosts, barriers, statues, and more than a hundred letters.
+// In this world two lords, each on both servers, had everything under way at once: armies on the road, supporters in
+// palaces, legions in army bases, soldiers in villages, a raid, drills, boosts, barriers, statues, and many letters.
 TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
 {
     Open("all-under-way");
@@ -101,7 +102,7 @@ TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
 TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
 {
     static constexpr int BARRIER = 301, TALENT = 4;
-    // On a Monday, the last day of a week.
+    // Go to a Monday. The weeks of the game end on Mondays.
     Skip(TimeSpan::FromDays(5));
     StartAs("veteran");
     LogInAsGuest();
@@ -121,7 +122,7 @@ TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
         });
 }
 
-// They came on Mondays then.
+// In older versions the weekly quests came on Mondays, not on Tuesdays.
 TEST_F(SavedWorldsTest, AWeeksQuestsOfAnOlderWorldStayUntilTheNextOnesCome)
 {
     StartAs("veteran");
@@ -201,7 +202,7 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
             stays.Skills.push_back({.ID = seat.NewID(), .SkillID = GONE});
             for (auto* items : {&town.Items, &stays.Items})
                 items->push_back({.ID = seat.NewID(), .ItemID = GONE});
-            // A champion who is in one legion and leads another.
+            // A hero without a row in the tables, who is a member of one corps and leads another.
             const int64_t champion = seat.NewID(), legion = seat.NewID();
             town.Heroes[champion] = {.ID = champion, .HeroID = GONE};
             town.Corps.begin()->second.Positions[LAST] = champion;
@@ -209,7 +210,8 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
             BringUpToDate(seat.realm, seat.book);
             EXPECT_TRUE(seat.realm == before);
 
-            // A talent that could never be passed on would bar every other.
+            // If one of the two heroes no longer exists, a pending transfer of a property can never be completed, and
+            // would block all other transfers. So it must be removed.
             for (const Transmission& paid :
                  {Transmission{champion, TALENT, stays.ID, TALENT}, Transmission{stays.ID, TALENT, champion, TALENT}})
             {
@@ -254,8 +256,8 @@ TEST_F(SavedWorldsTest, OnlyALetterToOneLordStillNamesWhomToAnswer)
         });
 }
 
-// Soldiers had been moved into a village, some were wounded there and more were on their way; and a barrier had been
-// bought and given up.
+// In this world soldiers had been moved into a village. Some were wounded there, and more were on their way. A barrier
+// had been bought, and then cancelled.
 TEST_F(SavedWorldsTest, SoldiersWhomAnOlderGameLeftInAVillageAreBack)
 {
     static constexpr int MILITIA = 101, HORSE_ARCHER = 203, BOWMAN = 301, CROSSBOWMAN = 302;

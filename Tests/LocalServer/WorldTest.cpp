@@ -33,7 +33,7 @@ protected:
     static fs::path File() { return App().Device().dataFolder / "LocalServer" / "World.json"; }
     static fs::path OtherFile() { return App().Device().dataFolder / "Other.json"; }
 
-    // The reply, or only its code when that is not 0.
+    // Sends the request. Returns the reply, or only its "ResCode" if that is not 0.
     Json Send(int protocolID, std::vector<Json::Member> fields = {})
     {
         Json reply;
@@ -264,7 +264,8 @@ TEST_F(WorldTest, PayingIsAllOrNothingAndGiftsAreNeverCut)
             EXPECT_THAT(seat.holding.Items, SizeIs(2));
             Grant(seat, {{Resource::HeroItem, INT32_MAX, 2001}, {Resource::HeroItem, 1, 2001}});
             EXPECT_EQ(seat.holding.Items.back().Count, INT32_MAX);
-            // 12 each, and 0.02% more for each of the 1,000 to 1,099 that he has by then.
+            // A soldier costs 12 food, and 0.02% more for each soldier that the lord already has. The lord has 1,000
+            // soldiers before the first of these 100, and 1,099 before the last.
             EXPECT_EQ(DrillPrice(seat, 101, 100).at(Resource::Food), 1451);
         });
 }

@@ -1,5 +1,5 @@
-// How long a lord needs for all that the game has, who looks in three times a day and orders by program what a player
-// would. It plays a month; JADE_DAYS=365 plays a year, and tells on which day he reached what.
+// Tests how long a diligent player needs to reach everything in the game. Three times a day, the test gives the orders
+// that such a player would give. It plays a month; JADE_DAYS=365 plays a year, and prints when each thing was reached.
 
 #include "LocalServer/Acts/Story.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -23,7 +23,7 @@ using namespace HeaderIDs;
 
 constexpr size_t FIGHTERS = 5;
 
-// Of soldiers as they fight alone.
+// The fighting strength of these soldiers, without heroes and other bonuses.
 double MightOf(const Book& book, const Units& units)
 {
     double might = 0;
@@ -35,7 +35,7 @@ double MightOf(const Book& book, const Units& units)
     return might;
 }
 
-// The strongest first. The governor is none of them.
+// The town's heroes who are healthy and have no task, the strongest first. The governor is left out.
 std::vector<Hero*> IdleHeroes(const Seat& seat)
 {
     std::vector<Hero*> heroes;
@@ -49,10 +49,10 @@ std::vector<Hero*> IdleHeroes(const Seat& seat)
 class YearTest : public ServerTest
 {
 protected:
-    // Three visits a day.
+    // Plays this many days, with three visits a day.
     void Live(int days);
 
-    // What was reached, and on which day.
+    // Everything that was reached so far, and on which day.
     std::map<std::string, int> m_Reached;
 
 private:
@@ -91,10 +91,10 @@ void FollowQuests(const Seat& seat)
     }
 }
 
-// Whom there is no room for goes into the collection.
+// Hires the heroes on offer. If the lord has no place for a hero, the hero is only added to the collection.
 void Recruit(const Seat& seat)
 {
-    // Others come by themselves once somebody looks.
+    // If new heroes are due, they come only when somebody asks for the list.
     Rules::Play(seat, TEMPLE_HERO_LIST, Json::Object());
     do
         for (const int heroID : std::vector(seat.holding.TempleOffers))
@@ -110,13 +110,13 @@ void Study(const Seat& seat)
         Order(seat, START_RESEARCH, "ResearchResCode", {{"TechType", int(type)}});
 }
 
-// He can become another champion, once he is a master.
+// Whether the hero can turn into another hero, but has yet to reach the level for it.
 bool IsPromising(const Seat& seat, const Hero& hero)
 {
     return Get(seat.book.heroes, hero.HeroID).EvolveQuestID != -1 && !hero.MayEvolve;
 }
 
-// Who takes a palace or a base stays there, and learns no more: so nobody who is promising.
+// A hero who takes a palace or an army base stays there and is trained no more. So promising heroes are left out.
 std::vector<Hero*> HeroesToSpare(const Seat& seat)
 {
     std::vector<Hero*> heroes = IdleHeroes(seat);
@@ -124,7 +124,7 @@ std::vector<Hero*> HeroesToSpare(const Seat& seat)
     return heroes;
 }
 
-// The strongest, unless somebody is promising.
+// Trains a promising hero, or the strongest one if there is none.
 void TrainHeroes(const Seat& seat)
 {
     const std::vector<Hero*> heroes = IdleHeroes(seat);
@@ -138,7 +138,7 @@ void TrainHeroes(const Seat& seat)
     Order(seat, ADD_EVOLVE_QUEST_FOR_HERO, "EvolveQuestResCode", {{"HiredID", pupil.ID}});
 }
 
-// Those who fight worst.
+// Sends the three weakest idle heroes on patrol. The best fighters stay in the town.
 void Patrol(const Seat& seat)
 {
     constexpr size_t PATROL = 3;
@@ -150,7 +150,8 @@ void Patrol(const Seat& seat)
         Order(seat, HERO_PATROL_DEPLOY, "DeployResCode", {{"DeployFlag", 1}, {"HeroHiredIDList", ids}});
 }
 
-// What is beaten for certain, of what can be attacked: lands to hold first, and the strongest of each.
+// Chooses a land to attack whose guards have less than half of our might. Villages and palaces come first, since they
+// can be kept. Among equals, the land with the strongest guards is chosen.
 std::optional<Land> TargetFor(const Seat& seat, double might)
 {
     std::optional<Land> target;
@@ -160,7 +161,7 @@ std::optional<Land> TargetFor(const Seat& seat, double might)
         for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
         {
             const int64_t kingdomID = KingdomID(WorldOf(seat.holding.Place.KingdomID), address);
-            // Only palaces are worth a long way.
+            // Only palaces are worth a march to another kingdom.
             if (index != SHRINE_LAND && kingdomID != seat.holding.Place.KingdomID)
                 break;
             const Land land = LandAt(seat, {kingdomID, index});
@@ -177,7 +178,8 @@ std::optional<Land> TargetFor(const Seat& seat, double might)
     return target;
 }
 
-// As few soldiers as have this might, the best first: they have to be fed on the way.
+// Gives the hero just enough soldiers to reach this might. The strongest types come first, since fewer soldiers need
+// less food on the march.
 void GiveSoldiers(const Seat& seat, const Hero& hero, double might)
 {
     std::multimap<double, int> byMight;
@@ -206,7 +208,7 @@ void Campaign(const Seat& seat)
         }
 }
 
-// The strongest learn from the weakest, so that there is room for newcomers.
+// Merges the weakest heroes into the strongest, so that there is room for new ones.
 void MakeRoom(const Seat& seat)
 {
     std::vector<Hero*> heroes = HeroesToSpare(seat);
@@ -215,7 +217,8 @@ void MakeRoom(const Seat& seat)
               {{"TargetHiredID", heroes.front()->ID}, {"UnionHiredIDList", std::vector{heroes.back()->ID}}});
 }
 
-// Whatever is scarcest, for all diamonds.
+// Buys more guests for the tavern, and then builders, scholars or drillmasters if one of these is missing. Otherwise
+// buys the scarcest resource.
 void Shop(const Seat& seat)
 {
     const auto buy = [&](int id)
@@ -234,7 +237,8 @@ void Shop(const Seat& seat)
     buy(packs.begin()->second);
 }
 
-// One corps takes a base beside the capital and holds it, and another goes from there: once there are enough soldiers.
+// Once there are enough soldiers, one corps takes and holds an army base beside the capital, and a second corps attacks
+// the capital from there.
 void MarchOnCapital(const Seat& seat)
 {
     using enum KingdomActionType;
@@ -243,7 +247,7 @@ void MarchOnCapital(const Seat& seat)
     const auto march = [](const Seat& from, KingdomActionType type, Place target, const Hero& hero)
     {
         Json request = MarchRequest(type, target, {hero.ID});
-        // The second corps eats it on its way from the base.
+        // Food for the march of the second corps from the base to the capital.
         request["FoodCount"] = type == BaseMoving ? 120'000 : 0;
         Rules::Play(from, ARMY_BASE_ACTION_START, request);
     };
@@ -271,7 +275,7 @@ void MarchOnCapital(const Seat& seat)
     march(seat, base ? BaseMoving : BaseAttack, beside, *heroes.front());
 }
 
-// All that his heroes have brought home goes to the warehouse.
+// Moves all items that heroes have brought home into the storage.
 void EmptyBags(const Seat& seat)
 {
     for (auto& [id, hero] : seat.holding.Heroes)
@@ -280,7 +284,7 @@ void EmptyBags(const Seat& seat)
                 GrantItem(seat, item.ItemID, item.Count);
 }
 
-// Equipment is broken, once it was seen.
+// Uses all items. Pieces of equipment are noted in `m_Pieces`, and then broken up.
 void YearTest::UseItems(const Seat& seat)
 {
     constexpr int BLACK_STONE = 3002, ASKED_FOR_BY_A_QUEST = 3;
@@ -345,7 +349,7 @@ void YearTest::TakeStock(const Seat& seat)
     }
     count("champion's level", level, {25, 30, 40, 50, 75, 100});
     count("champion's stars", grade, {5, 8, 9, 10});
-    // Four come with the story, which is not played here.
+    // Four heroes join only in the story, which is not played here.
     count("champions met", std::ssize(seat.lord.Collection), {20, 40, std::ssize(seat.book.heroes) - 4});
     count("pieces of equipment", std::ssize(m_Pieces), {20, 40, 60, 75, 80});
     count("VIP level",
@@ -395,7 +399,7 @@ void YearTest::Live(int days)
 
 TEST_F(YearTest, BringsADiligentLordAllThatTheGameHas)
 {
-    // By which day he has it, with some to spare.
+    // The day by which each thing must be reached, with some days to spare.
     const std::pair<const char*, int> CONTENT[] = {{"champion's level 30", 30},
                                                    {"champion's level 50", 30},
                                                    {"champion's level 100", 180},

@@ -1,4 +1,4 @@
-// A lord with everything under way stays away for a week.
+// Tests of a player who stays away for a week while tasks of every kind are under way.
 
 #include "Engine/Interface/Label.h"
 #include "LocalServer/Formulas/Seasons.h"
@@ -28,7 +28,7 @@ using Works = std::set<std::string>;
 const TimeSpan WEEK = TimeSpan::FromHours(7 * 24);
 const Works KNOWN_IN_TOWN = {"building", "research", "drill", "healing", "march", "caravan", "guild work"};
 
-// Of what was begun up to then.
+// The kinds of tasks that run on the server and were begun by the time `then`.
 Works UnderWayOnServer(const Seat& seat, DateTime then)
 {
     Works works;
@@ -72,7 +72,7 @@ Works UnderWayInGame()
     note("drill", town.GetUnderDrillingCount(GLEnum::BuildingType::BarracksPrimary));
     note("healing", town.GetUnderHeroHealingCount());
     note("march", user.m_KingdomActionData->ActionCount());
-    // One that is not accepted yet waits for its receiver, and no time runs for it.
+    // A caravan that its receiver has not accepted yet has no running time.
     for (const Ptr<TradeData>& caravan : town.GetNeighborTradeDataList())
         note("caravan", caravan->m_Status == GLEnum::BuildingStatus::Completed);
     note("guild work", Guilds().MyGuild()->GuildBuildingContructingCount());
@@ -82,7 +82,8 @@ Works UnderWayInGame()
 class AbsenceTest : public SignedInTest
 {
 protected:
-    // The veteran has most of it under way as he is. The game learns of the rest by signing in again.
+    // The starting point "veteran" has most kinds of tasks under way. The rest is begun on the server, and the game
+    // learns of it by signing in again.
     void SetUp() override
     {
         SignInAs("veteran");
@@ -126,7 +127,7 @@ protected:
                 EXPECT_GT(TrainingOf(seat), m_Trained);
             });
 
-        // The attendance book may greet him; nothing else waits behind it.
+        // The attendance book may be open. No other popup may be.
         if (PopupMgr().IsExistPopup("RollBookPopup"))
             m_Player.Back();
         WaitAnswered(5);
@@ -136,7 +137,7 @@ protected:
             if (label->IsVisible())
                 EXPECT_THAT(label->PrintedText(), Not(ContainsRegex("00:00:00|-[0-9]+:[0-9]"))) << label->Node().Path();
 
-        // Nothing is asked for again and again because its time is up: only the polls are left.
+        // The game must not repeat requests for tasks whose time is up. Only its regular polls are left.
         Server().ForgetRequests();
         WaitAnswered(20);
         EXPECT_THAT(Server().Requests().size(), Lt(10u));

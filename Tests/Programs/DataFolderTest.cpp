@@ -1,4 +1,4 @@
-// --data DIR, where DIR may hold more than the game.
+// Tests of --data DIR, where DIR may also contain files that are not the game's.
 
 #include "Engine/Data/Files.h"
 #include "Programs/Support/GameRun.h"
@@ -13,7 +13,7 @@ namespace
 class DataFolderTest : public testing::Test
 {
 protected:
-    // Files of long ago, each with this text.
+    // Writes files with this text, last changed an hour ago.
     void Put(const std::vector<const char*>& files, const char* text)
     {
         for (const char* file : files)

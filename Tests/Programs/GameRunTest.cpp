@@ -21,7 +21,8 @@ TEST(GameRun, OutlivesItsTerminal)
     close(ends[1]);
 }
 
-// Only a new lord begins as the one whom --lord names.
+// `--lord` names the starting point of a new lord. If the folder already has a saved lord, the game goes on with that
+// lord, and says so.
 TEST(GameRun, SaysWhenTheLordWhoIsAskedForDoesNotCome)
 {
     const TemporaryFolder folder;

@@ -1,5 +1,5 @@
-// The game plays in a process of its own, which is killed again and again. Before each kill it has told what the server
-// had answered and what it had set, and each new process must find all that.
+// The game plays in a process of its own, which is killed again and again. It reports each order that the server has
+// answered and each setting that it has changed, and after each kill a new process must find all of them.
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
@@ -47,7 +47,7 @@ int64_t Greeting()
     return Text::ParseInt(CurrTerritory()->m_LordHeroGreeting).value_or(0);
 }
 
-// The reply doesn't repeat it, so the one who asks writes it into the model.
+// Sets the greeting to the next number.
 void Greet()
 {
     const std::string text = std::to_string(Greeting() + 1);
@@ -74,7 +74,7 @@ Ptr<ActionData> CaptainsMarch()
     return AllMarches().GetActionData(*CurrTerritory()->GetHeroDataByHeroID(CAPTAIN));
 }
 
-// One that returns is home within moments, and so isn't counted.
+// The ID of the captain's march, or 0. A march that returns doesn't count, since it is home within moments.
 int64_t OutboundMarch()
 {
     const Ptr<ActionData> march = CaptainsMarch();
@@ -85,7 +85,7 @@ void MarchOrRetreat()
 {
     if (const Ptr<ActionData> march = CaptainsMarch(); march && !march->IsOutgoing())
         LocalServing::Skip(TimeSpan::FromSeconds(march->RemainingSeconds() + 1));
-    // A check of the marches that crossed the order would bring an older state after it.
+    // Wait for all replies. A late one could bring back outdated marches.
     const Ref<SceneObject> requests = App().Root().Find("GlobalScripts/Protocols");
     App().StepUntil([&] { return (!CaptainsMarch() || OutboundMarch() != 0) && requests->GetAll<Component>().empty(); },
                     600);
@@ -100,7 +100,7 @@ void MarchOrRetreat()
     Ask(&HttpNetworkManager::KingdomActionStart, march);
 }
 
-// Something that a player does, and a number in the game's model that changes by it and by nothing else.
+// Something that a player does (`act`), and a number in the models that only this deed changes (`trace`).
 struct Deed
 {
     const char* name;
@@ -122,8 +122,8 @@ void FillPurseAndStores(const LocalServer::Seat& seat)
         Grant(seat, resource, 100'000);
 }
 
-// The game's process: it signs in, and then for ever does one of the deeds and counts in a setting. It tells each thing
-// in a line, as a word and the rest.
+// The game's process: it signs in, and then forever does one of the deeds and raises a setting by 1. It reports each
+// event as a line of text: a word that names the event, and its values.
 [[noreturn]] void PlayUntilKilled(const std::filesystem::path& folder, int pipe, Random chance)
 {
     const auto tell = [pipe](std::string_view word, const AnyValue& rest)
@@ -151,7 +151,7 @@ void FillPurseAndStores(const LocalServer::Seat& seat)
             setting.Set(count);
             App().Step();
             tell("set", count);
-            // Going to the background writes the caches.
+            // Pausing the application writes the caches.
             if (count % 5 == 0)
                 App().SetPaused(true), App().SetPaused(false);
         }
@@ -168,11 +168,13 @@ class Kills : public testing::TestWithParam<int>
 protected:
     Kills()
     {
-        // What a process works out only once, its children then have for nothing.
+        // Fills the caches that a process fills only once. The games are forks of this process, so they inherit these
+        // caches.
         GameRun({}).StartAs("settled");
     }
 
-    // The kill comes a moment after so many lines: counted in lines, it hits the same parts on a slow machine.
+    // Starts the game. If `signsIn`, waits until it has signed in. Then reads `lines` more lines, and kills the game
+    // moments later. Counting lines instead of seconds makes a slow machine kill the game in the same places.
     void PlayAndKill(bool signsIn, int lines)
     {
         int ends[2];
@@ -202,7 +204,7 @@ protected:
     }
 
     Random m_Chance{uint64_t(GetParam())};
-    // How often each deed was answered.
+    // How often each deed was answered. The key is the deed's name.
     std::map<std::string, int> m_Answers;
 
 private:
@@ -258,7 +260,7 @@ private:
     const TemporaryFolder m_Folder;
     std::optional<int64_t> m_LordID;
     std::map<std::string, int64_t> m_Traces;
-    // The deed that the kill cut short: it may have been done, or not.
+    // The deed that was sent but not answered before the kill. The server may have carried it out or not.
     std::string m_Unanswered;
     int m_Set = -1;
 };

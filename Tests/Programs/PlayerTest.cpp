@@ -24,7 +24,7 @@ protected:
         </object>)");
     }
 
-    // What the script prints, and why it fails.
+    // The text that the script prints, and then the message of its failure, if it fails.
     std::string Play(const std::string& text)
     {
         std::istringstream script(text);

@@ -11,7 +11,7 @@ namespace
 {
 using SamplesTest = PopupTest;
 
-// One test a sample, so that they share the cores.
+// Each sample is a test of its own, so that they run side by side on several cores.
 struct EverySample : PopupTest, testing::WithParamInterface<std::string>
 {
 };
@@ -55,7 +55,7 @@ std::vector<std::string> Names(bool withLord)
     return names;
 }
 
-// So that ./test '*AlertPopup*' finds them.
+// The sample's name, so that ./test '*AlertPopup*' finds its test.
 std::string TestName(const testing::TestParamInfo<std::string>& test)
 {
     return Text::Replace(ShortName(test.param), ".", "_");
@@ -78,7 +78,7 @@ TEST_F(SamplesTest, ALongListLiesJustAboveItsPopupAndFollowsItsBar)
     const Ref<SceneObject> panel = m_Player.Find("ItemPanel");
     EXPECT_EQ(panel->Get<Panel>()->Depth(), m_Player.Find("PopupPanel")->Get<Panel>()->Depth() + 1);
 
-    // The window's middle lies in the gap between the second row and the third.
+    // The drag starts in the middle of the list, which is the gap between its second and third row.
     m_Player.Drag("ItemPanel", {0, 200});
     EXPECT_GT(panel->Get<ScrollView>()->Amount(), 0);
     m_Player.Tap("ScrollBar");

@@ -1,4 +1,5 @@
-// What changes without the player's doing reaches his running client: it knows what one that signs in anew is told.
+// Tests that the running client learns of changes that it hasn't made itself. It must know the same as a client that
+// signs in again.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -88,7 +89,7 @@ TEST_F(KnowledgeTest, ARunningClientKnowsWhatOneThatSignsInIsTold)
         Server().WithLord(event);
         EXPECT_TRUE(StepUntil([&] { return Known()[fact] != before; }, 60)) << fact << " " << before;
     }
-    // One legion moves out, and those of the lost town come.
+    // The event was raised once when a legion moved out, and once when the legions of the lost town came here.
     EXPECT_EQ(corpsChanges, 2) << "a march that is being set up starts over at each";
     const Facts running = Known();
     Restart();

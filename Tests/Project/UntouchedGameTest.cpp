@@ -1,4 +1,4 @@
-// A game that nobody touches, with a popup that fills the screen, paints nothing anew but its timers.
+// While nobody touches the game and a popup fills the screen, only the popup's timers may be drawn again.
 #include "Engine/Draw/DrawTarget.h"
 #include "Engine/Interface/Stage.h"
 #include "Engine/Interface/Widget.h"
@@ -9,7 +9,7 @@
 
 namespace
 {
-// Counts the pictures, and notes where they are painted.
+// Counts the frames that are drawn, and notes which areas are drawn.
 struct Witness : DrawTarget
 {
     bool KeepsItsPicture() const override { return true; }
@@ -41,7 +41,7 @@ struct Map
 {
     std::string name;
     std::string way;
-    // Samples that only make sense there.
+    // Samples that have timers and can be opened only on this map.
     std::vector<std::string> ownWithTimers = {};
 };
 

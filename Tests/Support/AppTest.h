@@ -8,23 +8,24 @@
 #include <gmock/gmock.h>
 
 // A fresh application with a fresh data folder, without window or sound device. An error in the log (an exception in a
-// hook or handler, a call through an empty Ref, a broken template) fails the test unless the test takes it.
+// hook or handler, a call through an empty Ref, a broken template) fails the test unless it calls `TakeErrors`.
 class AppTest : public testing::Test
 {
 protected:
     AppTest();
     ~AppTest() override;
 
-    // A new application with the same data folder and the facts as they are now, as when the player starts again.
+    // Starts a new application with the same data folder and the current device facts, as when the player starts the
+    // game again.
     virtual void Restart();
 
     void Step(int frames = 1);
     [[nodiscard]] bool StepUntil(const std::function<bool()>& condition, float limit = 20);
 
-    // Builds a template from this text under the root.
+    // Loads an object from this template text, below the root object.
     Ref<SceneObject> Build(const std::string& xml);
 
-    // What was logged since the last time that they were taken.
+    // The errors or warnings that were logged since the last call.
     std::vector<std::string> TakeErrors();
     std::vector<std::string> TakeWarnings();
     // Every message of every level, a line each.

@@ -5,19 +5,19 @@
 #include "Programs/Support/Player.h"
 #include "Tests/Support/AppTest.h"
 
-// For tests of what is touched: a player, and a finger for what no player's act spells out. Each call takes a frame.
+// For tests of touch input. `Down`, `MoveTo` and `Up` make touches that `Player` can't make.
 class ControlsTest : public AppTest
 {
 protected:
     static Input& TheInput() { return App().Single<Input>(); }
 
-    // At points of the interface.
+    // Points are in interface units. `Down`, `MoveTo` and `Up` step one frame each.
     void Down(Vec2 point) { TheInput().FingerDown(Camera::ViewOf().WorldToScreen(point)), Step(); }
     void MoveTo(Vec2 point) { TheInput().FingerMove(Camera::ViewOf().WorldToScreen(point)), Step(); }
     void Up() { TheInput().FingerUp(), Step(); }
     void Tap(Vec2 point) { Down(point), Up(); }
 
-    // Why the act can't be done; "" when it can.
+    // The message of the `Player::Failure` that the act throws, or "" if it succeeds.
     static std::string FailureOf(const std::function<void()>& act)
     {
         try

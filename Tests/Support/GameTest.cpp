@@ -21,7 +21,7 @@
 
 namespace
 {
-// The printed lines without the air above and below their letters.
+// The area of the printed lines, without the empty space above and below their glyphs.
 Rect InkOf(const Label& label)
 {
     const Rect first = label.CaretAt(0);
@@ -32,7 +32,8 @@ Rect InkOf(const Label& label)
     return label.Node().World().Bounds({ink.min + air, ink.max - air});
 }
 
-// The paper of the dialog that the label belongs to, without its mount; else the view. Titles and tabs stand outside.
+// The area that the label must stay in: the paper of its dialog without the paper's border. Titles and tabs stand
+// outside the paper, so for them and for labels without a dialog it is the whole view.
 Rect RoomOf(const Label& label)
 {
     constexpr Vec2 MOUNT{14, 14};
@@ -45,7 +46,7 @@ Rect RoomOf(const Label& label)
     return Rect::Around({}, GL::Inst().UICameraScreenSize());
 }
 
-// What a popup shows must not shine through the next one that opens over it.
+// Expects that no panel of the popup is drawn above the next popup that opens over it.
 void ExpectCoverable(const PanelPopupBase& popup)
 {
     const float next = popup.m_PopupPanel->Depth() + PopupManager::POPUP_ZPOS_GAP - PopupManager::POPUP_BGPANEL_ZPOS;
@@ -56,9 +57,9 @@ void ExpectCoverable(const PanelPopupBase& popup)
 
 void ExpectTidy(SceneObject& screen)
 {
-    // Below that a text no longer looks like its neighbours, and soon can't be read.
+    // A text that is scaled down further looks unlike its neighbours, and soon can't be read.
     constexpr float SMALLEST_SCALE = 0.6f;
-    // By the list in which they scroll, or none.
+    // The areas and paths of the labels so far. The key is the list in which they scroll, or null if they don't scroll.
     std::map<const Panel*, std::vector<std::pair<Rect, std::string>>> seen;
     for (const Ref<Label>& label : screen.AllBelow<Label>())
     {
@@ -158,12 +159,12 @@ void GameTest::ExpectTidyOn(const std::vector<std::pair<SystemLanguage, int>>& s
         SCOPED_TRACE(picture);
         App().Device().language = language;
         App().Device().screenWidth = width;
-        // The server may still write to this phone.
+        // A folder of its own for each new player, since the server of the last one may still write to the old folder.
         App().Device().dataFolder /= "another";
         Restart();
         show();
         Settle();
-        // What lies under a popup may run into it.
+        // Texts of the popup may cover texts of the screen below it, so only the popup is checked.
         const Ref<PanelPopupBase> popup = PopupMgr().TopPopup().As<PanelPopupBase>();
         ExpectTidy(popup ? *popup->m_PopupRootObj : *Gl().GameUIRootObj());
         if (popup)

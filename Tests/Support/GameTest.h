@@ -6,26 +6,27 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/AppTest.h"
 
-// Each text at and below this object lies on its paper and clear of the others, and is not set much smaller to fit.
+// Expects each text in this object to lie on its dialog's paper, overlap no other text, and be large enough to read.
 void ExpectTidy(SceneObject& screen);
 
-// The game as a player has it. A test sets the device's facts, then starts it one of two ways.
+// The whole game, as a player runs it. A test sets the device's facts (`App().Device()`), then starts the game in one
+// of two ways.
 class GameTest : public AppTest
 {
 protected:
-    // As the program does: the logos play, and the login scene follows.
+    // Starts as the program does: the logos play, and the login scene follows.
     void StartGame();
-    // Past the logos, in a bare scene of this type that has faded in: for a popup or a dialog on its own.
+    // Skips the logos and waits in an empty scene of this type: for a test of a popup or a dialog on its own.
     void StartInBareScene(GLEnum::SceneType type = GLEnum::SceneType::KingdomScene);
-    // Until a scene of this type is current, no switch is pending and no fade runs.
+    // Steps until a scene of this type is current, no switch is pending and no fade runs.
     [[nodiscard]] bool StepUntilScene(GLEnum::SceneType type);
     // Opens the built-in archives and builds the global sound list, as signing in does.
     void OpenArchives();
 
     static GL& Gl() { return GL::Inst(); }
-    // Until nothing is about to open, opening or closing.
+    // Waits until everything that opens or closes now has finished.
     static void Settle() { App().StepFor(0.9f); }
-    // Whether a loading cover is up, once all has settled.
+    // Settles, and then tells whether a loading cover is still up.
     static bool Covered();
 
     template <class T>
@@ -36,15 +37,15 @@ protected:
         Settle();
         return popup;
     }
-    // In the corner of the screen, where no dialog reaches.
+    // Taps the corner of the screen, where no dialog reaches.
     static void TapBeside();
-    // That a picture of all that is seen now takes.
+    // The number of draw calls that a picture of the whole screen takes now.
     static int DrawCalls();
     // How often this clip was played.
     static int Played(const std::string& clip);
 
-    // Runs `show` as a new player in each language at its screen's width, and holds what is seen then to be tidy. With
-    // JADE_SHOTS set to a folder, a picture of each goes there.
+    // Runs `show` as a new player for each language and screen width, and checks the result with `ExpectTidy`. If
+    // JADE_SHOTS names a folder, a picture of each is written there.
     void ExpectTidyOn(const std::vector<std::pair<SystemLanguage, int>>& screens, const std::string& name,
                       const std::function<void()>& show);
 

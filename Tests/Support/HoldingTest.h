@@ -1,11 +1,11 @@
 #pragma once
-// A player with a holding, both made of JSON as the server would send it. A test spells only what it is about.
+// A player with a holding, both made of JSON as the server would send it. A test writes only the fields that it needs.
 //
 //     Load(CodeTable::Building, R"({"BuildingDataList": [...]})");   or   LoadGameTables({...});
 //     TerritoryData& town = Enter(R"({"LandList": [{"LandID": 0, "BuildingType": 2, "BuildingLevel": 3}]})");
 //     Pass(60);
 //
-// The clock starts at NOON, and moves with frames too. The tuning constants are all 0 until they are set.
+// The server's clock starts at NOON; `Pass` and each frame move it on. Tuning constants are 0 until a test sets them.
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -23,20 +23,20 @@ protected:
 
     HoldingTest();
 
-    // A code table, with an empty list for each that the text leaves out.
+    // Reads a code table, with an empty list for each list that the text leaves out.
     static void Load(CodeTable table, std::string_view text);
     static ManageInfoData& Tuning() { return *Edit(DM::Inst().ManageData()); }
 
-    // It becomes the current holding: a town with HOLDING_ID, and not the primary one, unless the text says otherwise.
-    // In this text "@-90" stands for the time 90 seconds before NOON, and "@0" for NOON.
+    // Makes a holding from this JSON, and makes it the current one. Unless the text says otherwise, it is a town with
+    // HOLDING_ID, and not the primary one. In the text "@-90" means 90 seconds before NOON, and "@0" means NOON.
     TerritoryData& Enter(std::string_view holding = "{}");
     static TerritoryData& Holding() { return *Edit(User().CurrTerritoryData()); }
-    // The text with those times written out, for a reply.
+    // Replaces times such as "@-90" in the text by full dates, for use in a reply.
     static std::string Timed(std::string_view text);
     // Moves the server's clock, and nothing else.
     static void Pass(double seconds);
 
-    // What the current holding has raised since the last call, each by its name without "CallBack"; and the toasts.
+    // The current holding's events since the last call, such as "BuildingComplete", and the texts of toasts.
     std::vector<std::string> Heard() { return std::exchange(*m_Heard, {}); }
 
 private:

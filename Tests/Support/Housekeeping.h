@@ -1,20 +1,20 @@
-// What a lord orders whenever he looks in, by the requests of his client.
+// Routine orders for tests that play for many days. They are the requests that a player's client would send.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
-// A month, or as long as JADE_DAYS says.
+// The number of days that a long test plays: JADE_DAYS from the environment, or 30.
 int DaysToPlay();
 
-// True when it was done.
+// Lets the server's rules handle the request. True if the reply has the code 0 (success) under `codeKey`.
 bool Order(const Seat& seat, int protocolID, std::string_view codeKey, std::initializer_list<Json::Member> fields = {});
 
 void HealAll(const Seat& seat);
 void Trade(const Seat& seat);
-// Some of the best soldiers that can be had.
+// Drills soldiers of the best type that the server accepts now.
 void Drill(const Seat& seat, int64_t count);
-// Whatever is lowest and can be had.
+// Starts one construction. Free lands come first, then the buildings with the lowest levels.
 void GrowTown(const Seat& seat);
 } // namespace LocalServer

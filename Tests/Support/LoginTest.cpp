@@ -8,7 +8,7 @@
 
 namespace
 {
-// Packing the archives and reading the tables take long on a busy machine.
+// In seconds. Packing the archives and reading the tables take long on a busy machine.
 constexpr float PATIENCE = 90;
 } // namespace
 

@@ -4,7 +4,7 @@
 #include "Project/Global/DisplayText.h"
 #include "Tests/Support/ServerTest.h"
 
-// The game against the local server, played through the title screen. The server has no notice unless a test asks.
+// The game and the local server, played from the title screen on. The server has no notice unless a test asks for it.
 class LoginTest : public ServerTest
 {
 protected:
@@ -19,15 +19,15 @@ protected:
     void ReachStartButton(int serverID = 1);
     void SignInAsGuest(int serverID = 1);
 
-    // From the Start button.
+    // Signs in as a guest, beginning at the Start button.
     void PlayAsGuest();
-    // Waits for a dialog, answers it, and gives its message once it is gone.
+    // Waits for a dialog, answers it, and returns its message once the dialog is gone.
     std::string AnswerDialog(bool yes = true);
     void Tap(std::string_view path);
-    // "server, account" once the player is signed in and the first scene has faded in.
+    // Waits until the player is signed in and the first scene has faded in. Returns "server, account".
     std::string SignedInAs();
 
-    // As a label prints it.
+    // The text as a label prints it.
     static std::string Printed(const DisplayText& text);
 
     static constexpr char SERVER_LIST_OK[] = "ServerListPopup/PopupPanel/ContentsUI/Anchor_MM/Offset/ButtonUI/OK";

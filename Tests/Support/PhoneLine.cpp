@@ -40,7 +40,7 @@ int Connect(int port, int flags = 0)
 // One direction of a connection.
 struct Way
 {
-    // False once it was reset. What has come by then is of no use to anybody.
+    // Passes on the bytes that have arrived. Returns false if the connection was reset; what still waits is then lost.
     bool Carry(const Socket& from, const Socket& to)
     {
         char piece[1 << 16];
@@ -73,7 +73,7 @@ struct Connection
     {
     }
 
-    // Whether it goes on.
+    // Passes on the bytes of both directions. Returns false when the connection is over.
     bool Carry() { return asked.Carry(game, server) && answered.Carry(server, game) && !answered.isOver; }
     bool IsStuck() const { return asked.IsStuck() || answered.IsStuck(); }
 
@@ -140,9 +140,9 @@ struct PhoneLine::Parts
     std::mutex mutex;
     std::list<Connection> connections, waiting;
     size_t roomToAsk = SIZE_MAX, roomToAnswer = SIZE_MAX;
-    // While the line is gone it fills the queue of the door, so that the system lets nobody else in.
+    // While the line is down, this connection fills the listening socket's queue, so that the system accepts no other.
     std::optional<Socket> plug;
-    // Last, since it uses the others.
+    // The last member, since its thread uses the others.
     std::jthread worker{[this](const std::stop_token& stop)
                         {
                             for (; !stop.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(1)))

@@ -3,25 +3,28 @@
 #include <memory>
 #include <string>
 
-// The line between a phone and a server. While it is gone, no connection comes about, and what the game has sent waits
-// in the phone's system.
+// A phone's connection to the internet, which a test can break. While it is down, no new connection to the server can
+// be made, and data that the game has sent waits in the phone's system.
 class PhoneLine
 {
 public:
-    // To the server at this address.
+    // `url` is the server's address.
     explicit PhoneLine(const std::string& url);
     ~PhoneLine();
 
-    // The same address by this line.
+    // The address under which the game reaches the server through this line.
     std::string Url() const;
 
+    // Takes the line down.
     void Go();
-    // As soon as a connection would carry more bytes than these, to the server or back.
+    // Takes the line down as soon as a connection would carry more than `asked` bytes to the server, or `answered`
+    // bytes back.
     void GoAfter(size_t asked, size_t answered);
     bool IsGone() const;
-    // For new connections. Between its tries with the old ones the system waits longer and longer.
+    // Restores the line for new connections. Data of old connections waits until `Retry`, since a phone's system makes
+    // longer and longer pauses between its attempts to send it.
     void ComeBack();
-    // It tries again: what waits is sent, unless the game has reset the connection.
+    // The phone's system tries again to send the data that waits. It arrives unless the game has reset the connection.
     void Retry();
 
 private:

@@ -10,10 +10,9 @@ protected:
     void SetUp() override { StartInBareScene(); }
 
     static PopupManager& Popups() { return PopupMgr(); }
-    // The template of a popup class that only a test knows, with this in its "Anchor_MM/Offset".
+    // Defines the template of a popup class that exists only in a test, with `contents` in its "Anchor_MM/Offset".
     static void DefinePopup(const std::string& className, const std::string& contents = "");
 
-    // Opens something in English and Korean on a wide, a squat and a long screen, and in the other languages on the
-    // first: see ExpectTidyOn.
+    // Calls `ExpectTidyOn` with `open`: in English and Korean for three screen widths, in other languages for one.
     void ExpectTidyEverywhere(const std::string& name, const std::function<void()>& open);
 };

@@ -12,7 +12,7 @@ namespace
 {
 constexpr auto IS_UNDER_WAY = [](const auto& record) { return record.Work.IsRunning; };
 
-// What a request is about, mostly the lord's own. All its arguments tell of the same, so that they make sense together.
+// Chooses the records that the arguments of one request refer to. Most are the lord's own.
 struct Subject
 {
     Subject(const Seat& seat, Dice& dice) : seat(seat), dice(dice), guild(GuildOf(seat))
@@ -37,7 +37,7 @@ struct Subject
             mission = log->Missions.at(dice.KeyOf(log->Missions, isOpen));
     }
 
-    // A corps, or some who are free. There is always one, if only NONE.
+    // Chooses a corps, or some heroes of `home`, mostly idle ones. Chooses at least one ID, though that may be NONE.
     void ChooseHeroes(const Holding& home)
     {
         const Corps corps = dice.OneIn(2) && !home.Corps.empty() ? dice.Of(home.Corps).second : Corps();
@@ -46,7 +46,7 @@ struct Subject
         for (const auto& [id, hero] : home.Heroes)
             if (corps.ID == NONE && dice.OneIn(3) && (hero.Post.Kind == PostKind::Idle || dice.OneIn(4)))
                 heroes.push_back(id);
-        // Those who stand in an army base have their homes elsewhere.
+        // `home.Heroes` lacks the heroes who are posted here from other holdings.
         for (const Hero* hero : HeroesAt(seat, dice.Of({PostKind::Base, PostKind::Guest}), home.ID))
             if (dice.OneIn(2))
                 heroes.push_back(hero->ID);
@@ -54,7 +54,7 @@ struct Subject
             heroes.insert(heroes.begin(), corps.ID != NONE ? corps.MasterID : dice.KeyOf(home.Heroes));
     }
 
-    // Somebody he has to do with, or anybody.
+    // Chooses another lord: often one from the lord's family or guild, else a random one.
     void ChooseLord()
     {
         const auto isPlayer = [&](const Lord& lord)
@@ -212,7 +212,7 @@ Json ItemArguments(const Subject& about)
     const Item& item = about.item;
     const int store = int(item.Store);
     const Json stack = Json::Object({{"ItemGainedID", item.ID}, {"ItemCount", 1 + dice.Below(size_t(item.Count))}});
-    // Each thing where it lies, but for one that is moved now and then.
+    // Names each item with the store where it lies now; about one in eight gets a random store instead.
     std::map<ItemStoreType, Json> stores = {{ItemStoreType::Storage, Json::List()},
                                             {ItemStoreType::Equiped, Json::List()},
                                             {ItemStoreType::Inventory, Json::List()}};
@@ -350,7 +350,7 @@ Json AccountArguments(const Subject& about)
 {
     Dice& dice = about.dice;
     const std::string name = dice.Of<std::string>({"first", "second", "third"});
-    // A password takes long to digest, so there are few.
+    // Most logins are a guest's, since checking a password is slow.
     return Json::Object({{"LangType", dice.Below(3)},
                          {"LoginType", dice.OneIn(20) ? dice.Below(7) : 0},
                          {"LoginID", name},
@@ -360,7 +360,8 @@ Json AccountArguments(const Subject& about)
                          {"ServerType", 1}});
 }
 
-// The property that he has prepared to pass on.
+// If the lord has prepared the transfer of a property between two heroes, usually returns the arguments that complete
+// this transfer.
 Json TransmissionArguments(const Subject& about)
 {
     const Transmission& pending = about.seat.lord.Transmission;

@@ -1,4 +1,4 @@
-// What a test sends that plays at random.
+// Random arguments for requests, for tests that play at random.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -25,13 +25,13 @@ public:
     {
         return *(values.begin() + Below(values.size()));
     }
-    // NONE when there is no record.
+    // The key of a random record, or NONE when there is none.
     template <class Map>
     int64_t KeyOf(const Map& records)
     {
         return records.empty() ? NONE : int64_t(Of(records).first);
     }
-    // Mostly of those that suit.
+    // The key of a random record that suits. One time in four, or if none suits, the key of any record.
     template <class Map, class Suits>
     int64_t KeyOf(const Map& records, Suits suits)
     {
@@ -46,9 +46,9 @@ private:
     std::mt19937_64 m_Engine;
 };
 
-// All the arguments that any request has: each reads those that it knows. They are mostly right, and tell of the same
-// hero, land and so on.
+// One object with the arguments of all requests. Each request reads only those that it needs. Most arguments are valid,
+// and they refer to the same hero, land and so on.
 Json ArgumentsOf(const Seat& seat, Dice& dice);
-// Puts nonsense in the place of each with one chance in four.
+// Replaces each argument by nonsense with a chance of one in four.
 void Spoil(Json& arguments, Dice& dice);
 } // namespace LocalServer

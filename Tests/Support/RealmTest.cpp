@@ -52,7 +52,8 @@ void RealmTest::Expect(const Seat& seat, const std::vector<Try>& tries)
             return ResCode::FAIL;
         }
     };
-    // The test may have changed what they yield.
+    // The test may have changed what the production rates depend on. They are renewed here, so that a refused request
+    // doesn't seem to have changed them.
     RenewRates(seat, seat.lord);
     for (const Try& one : tries)
     {

@@ -6,32 +6,33 @@
 
 namespace LocalServer
 {
-// The rules, played on the server alone: what a lord asks goes straight to its rule.
+// For tests of the server's rules: requests go straight to their rules, not through the client.
 class RealmTest : public ServerTest
 {
 protected:
     using Action = KingdomActionType;
 
-    // No errand may have been refused.
+    // Fails if the server has refused an errand (a request that it makes for a lord at a set time).
     void TearDown() override;
 
-    // A lord at a starting point; what he does and finds there.
+    // Makes a lord from a starting point, a file of LocalServer/Data/Lords.
     void Begin(const std::string& start);
+    // Calls `act` with the lord whom `Begin` has made, at his current holding.
     void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
 
-    // Throws BadRequest as the rule does.
+    // Lets the server's rules handle the request, and returns the reply. Throws BadRequest if the request's rule does.
     static Json Play(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {});
-    // The reply's own code beside the common one, or -1.
+    // The request's own result code, such as "DrillResCode", or -1 if the reply has only the common "ResCode".
     static int CodeIn(const Json& reply);
     static int Code(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {})
     {
         return CodeIn(Play(seat, protocolID, fields));
     }
     static constexpr int NEW_START = 406;
-    // For where he is. The text is a new name.
+    // Buys the item for the current holding. `text` is the new name, for an item that changes one.
     static int Buy(const Seat& seat, int shopItemID, const std::string& text = "");
-    // Requests, one after the other, and the code of each: ResCode::FAIL for what no honest client sends. What is
-    // refused changes nothing.
+    // A request, and the code that it must give. The code is ResCode::FAIL if the rule must throw BadRequest, as for a
+    // request that no honest client sends.
     struct Try
     {
         const char* what;
@@ -39,19 +40,20 @@ protected:
         Json request;
         int code;
     };
+    // Plays the requests in order. A refused one must change nothing.
     static void Expect(const Seat& seat, const std::vector<Try>& tries);
     static Obstacle Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs,
                          const Json& more = {});
 
-    // Another lord, at his primary holding.
+    // The lord of this name, at his primary holding.
     static Seat Other(const Seat& seat, const char* name);
-    // His first palace.
+    // The lord of `seat`, at his first palace.
     static Seat Palace(const Seat& seat);
     static Hero& HeroOf(const Seat& seat, int heroID);
     static const Mail& LastMail(const Seat& seat);
-    // Whether his client was told, since the last call, to ask for news.
+    // Whether the server has told the lord's client, since the last call, to ask for news.
     static bool TakeNews(const Seat& seat);
-    // The one that was offered last.
+    // The lord's latest mission of this quest.
     static Mission& MissionOf(const Seat& seat, int questID);
 };
 } // namespace LocalServer

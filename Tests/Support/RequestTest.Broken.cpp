@@ -18,7 +18,7 @@ namespace
 {
 constexpr size_t FORMS_OF_A_REPLY = 10;
 
-// Every way of breaking one value at or below this one.
+// Copies of `whole`, each with one value in it broken in one way.
 std::vector<Json> BrokenForms(const Json& whole)
 {
     std::vector<Json> forms = {whole.IsList() || whole.IsObject() ? Json(7) : Json::List({1})};
@@ -42,7 +42,7 @@ std::vector<Json> BrokenForms(const Json& whole)
     return forms;
 }
 
-// The counts and records of the models that replies change, as a text to compare.
+// Everything in the models that a reply can change, as one text. Two such texts show whether anything has changed.
 std::string Fingerprint()
 {
     std::ostringstream text;
@@ -121,7 +121,7 @@ void RequestTest::PlayBroken(const RequestCase& played, const Json& reply)
     }
     catch (const std::exception&)
     {
-        // The record that the call names has gone with an earlier reply.
+        // An earlier reply has removed the record that this call names.
         return;
     }
     const std::string before = Fingerprint();

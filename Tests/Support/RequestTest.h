@@ -1,5 +1,5 @@
 #pragma once
-// Requests against replies that the test spells out: no rule of the server runs, and no session is needed.
+// Tests of requests with replies that the test itself writes: no rule of the server runs, and no session is needed.
 //
 //     const auto left = Play(HeaderIDs::GUILD_LEAVE, CALL(GuildLeave(callBack)), R"({"LeaveResCode": 2})");
 //     EXPECT_EQ(left.As<GuildLeaveCBData>().LeaveResCode, 2);
@@ -10,19 +10,20 @@
 //          R"({"RefuseResCode": 3})", RESULT(GuildJoinRefuseCBData, EXPECT_EQ(result.RefuseResCode, 3))},
 //     });
 //
-// When the test is over, each of its calls is made again and again against broken forms of its reply: a key dropped, a
-// value of the wrong kind, a huge or negative number, an unknown ID. Each must be answered once, without an error in
-// the log, and one that fails must leave the models as they were. JADE_THOROUGH=1 breaks every value in every way.
+// After the test each of its calls is repeated with broken forms of its reply: a missing key, a value of the wrong
+// type, a huge or negative number, an unknown ID. Each call must be answered once, without an error in the log, and a
+// call that fails must leave the models unchanged. By default ten forms are tried; with JADE_THOROUGH=1 all are.
 
 #include "Tests/Support/ServerTest.h"
 
-// A call of the gateway, to be made later.
+// Wraps a call of the gateway, so that it can be made later.
 #define CALL(...)                                                                                                      \
     RequestTest::Repeatable                                                                                            \
     {                                                                                                                  \
         [=, this](NetCallBack callBack) mutable { this->Gateway().__VA_ARGS__; }                                       \
     }
-// Statements about `result`, which must be a success of this class, and about the model.
+// Makes the `check` of a `RequestCase` from statements. They can use `result`, the request's result as a `Class`. The
+// check fails if the request has failed.
 #define RESULT(Class, ...)                                                                                             \
     [&](const Exchange& exchange)                                                                                      \
     {                                                                                                                  \
@@ -35,7 +36,7 @@ class RequestTest : public ServerTest
 protected:
     using Call = std::function<void(NetCallBack)>;
 
-    // A call that holds all it needs, so that it can outlast the test's body.
+    // A call that holds copies of all it needs, so that it can be repeated after the test's body.
     struct Repeatable
     {
         void operator()(NetCallBack callBack) const { call(std::move(callBack)); }
@@ -52,7 +53,7 @@ protected:
             return *result.As<Result>();
         }
 
-        // The request's own fields in their order: without those that every request carries, and "UpdatedTime".
+        // The request's fields in their order, without "UpdatedTime" and the fields that every request has.
         Json sent;
         Ptr<CommonCBData> result;
     };
@@ -61,10 +62,10 @@ protected:
     {
         int headerID;
         Call call;
-        // As JSON; the order of the keys counts.
+        // The fields that the request must send, as JSON. The order of the keys counts.
         std::string sent = "{}";
         std::string reply = "{}";
-        // Without it, the request must just succeed.
+        // If empty, the test only checks that the request succeeds.
         std::function<void(const Exchange&)> check = {};
     };
 
@@ -72,28 +73,28 @@ protected:
     {
         int headerID;
         Call call;
-        // Its own code in the reply.
+        // The key of the order's result code in the reply, such as "DrillResCode".
         const char* code;
         std::function<bool()> isDone;
     };
 
-    // A server is chosen.
+    // Chooses a server, so that requests can be sent.
     RequestTest();
     void TearDown() override;
 
-    // The owner of handlers that refer to the test's own variables: they end with its body.
+    // The owner for handlers that use the test's local variables. These handlers are removed when the test's body ends.
     Object* Body() const { return m_Body.get(); }
 
-    // Throws when the text is no JSON.
+    // Throws if the text is not valid JSON.
     static Json Parsed(std::string_view text);
 
-    // The next so many requests of this ID get this reply: for those that the client sends by itself.
+    // The next `times` requests of this ID get this reply. For requests that the client sends by itself.
     void AnswerWith(int headerID, std::string_view reply, int times = 1);
-    // Makes the call, and waits for its result. Throws when it sends no request of this ID.
+    // Makes the call and waits for its result. Throws if the call sends no request of this ID.
     Exchange Play(int headerID, const Call& call, std::string_view reply = "{}");
-    // Plays the cases in their order, each on the model that the one before has left.
+    // Plays the cases in order. Each one starts with the models as the last one left them.
     void ExpectRequests(const std::vector<RequestCase>& cases);
-    // Each order is refused and then accepted, by replies that are otherwise the same.
+    // Plays each order twice with replies that differ only in the order's code: refused, and then accepted.
     void ExpectDoneOnlyWhenAccepted(const std::vector<OrderCase>& orders, std::string_view reply);
 
 private:

@@ -1,5 +1,5 @@
-// Doubles of the outside services. Each records its calls, and gives the answers queued for it in a later frame; with
-// none queued it never answers.
+// Test doubles of the outside services. Each records its calls. It answers them in a later frame, with the answers that
+// the test has queued; without a queued answer it never answers.
 //
 //     auto& signIn = InstallService<ScriptedSignIn>();
 //     signIn.results.push_back({.success = true, .userID = "liu", .token = "secret"});
@@ -28,7 +28,7 @@ struct Scripted : Service
 {
     using Interface = Service;
 
-    // Each call's name and arguments, with blanks between them.
+    // The name and arguments of each call, separated by spaces.
     std::vector<std::string> calls;
 
 protected:
@@ -101,9 +101,9 @@ struct ScriptedSignIn : Scripted<SignIn>
 
 struct ScriptedGamesService : Scripted<GamesService>
 {
-    // The answers to reports.
+    // The answers to reports of achievements.
     std::deque<bool> accepted;
-    // What every load is answered with.
+    // The answers to `LoadAchievements` and `LoadFriends`.
     std::vector<Achievement> achievements;
     std::vector<std::string> friends;
     bool signedIn = true;
@@ -175,7 +175,7 @@ struct ScriptedSharing : Scripted<Sharing>
 
 struct ScriptedAdverts : Scripted<Adverts>
 {
-    // A video is loaded while one is queued.
+    // A result for each video: whether the player earned the reward. A video counts as loaded while a result is queued.
     std::deque<bool> rewards;
 
     bool IsSupported() const override { return true; }
@@ -194,7 +194,7 @@ struct ScriptedAdverts : Scripted<Adverts>
 
 struct ScriptedNotifications : Scripted<Notifications>
 {
-    // What the device would show, by ID.
+    // The notifications that the device would show, by ID.
     std::map<int, Message> scheduled;
     bool isAppActive = false;
 
@@ -239,13 +239,13 @@ struct ScriptedPermissions : Scripted<Permissions>
     }
 };
 
-// Its calls read "event login type=Guest", "screen AlertPopup" and "user 17".
+// `calls` has lines such as "event login type=Guest", "screen AlertPopup" and "user 17".
 struct ScriptedAnalytics : Scripted<Analytics>
 {
     void Write(const std::string& line) override { Record(line); }
 };
 
-// Its calls are the addresses that were opened.
+// `calls` has the addresses that were opened.
 struct ScriptedLinks : Scripted<Links>
 {
     bool Launch(const std::string& url) override

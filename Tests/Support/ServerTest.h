@@ -9,13 +9,13 @@
 // Makes a call of the gateway and waits for its result: ASK(CheckSession(callBack))->ResCode.
 #define ASK(call) Ask([&](NetCallBack callBack) { Gateway().call; })
 
-// A fresh application, and a local server with a fresh world that is its configuration host.
+// A fresh application, and a local server with a fresh world. The game gets its configuration from this server.
 class ServerTest : public GameTest
 {
 protected:
     using Fault = LocalServer::Fault;
 
-    // A callback that keeps what it is given. A second call fails the test.
+    // A callback that keeps the result. A second call fails the test.
     class Answer
     {
     public:
@@ -29,32 +29,32 @@ protected:
 
     ServerTest();
 
-    // The server starts anew with the game, as it does for the player: it keeps its world and nothing else.
+    // Restarts the server with the game, as happens for a player. The server keeps only its saved world.
     void Restart() override;
 
     LocalServer::Server& Server() { return *m_Server; }
     static HttpNetworkManager& Gateway();
 
-    // What a lord who is made from now on starts as: a file of LocalServer/Data/Lords.
+    // Lords that are made from now on begin at this starting point, a file of LocalServer/Data/Lords.
     void StartAs(const std::string& start) { Server().StartAs(start); }
-    // Time jumps ahead, for the server and for the game. Both clocks also follow the frames.
+    // Moves the clocks of the server and the game forward. Both clocks also advance with each frame.
     static void Skip(TimeSpan span);
 
-    // For tests that don't go through the title screen. Each includes the one before it.
+    // For tests that don't go through the title screen. Each function includes the one before it.
     void ChooseServer(int serverID = 1);
     void OpenSession(int serverID = 1);
     void LogInAsGuest(const std::string& loginID = "guest", int serverID = 1);
 
-    // Throws when no result comes.
+    // Waits for the result. Throws if none comes.
     Ptr<CommonCBData> Await(const Answer& answer);
     Ptr<CommonCBData> Ask(const std::function<void(NetCallBack)>& send);
-    // Steps until the server has seen so many such requests in all.
+    // Steps until the server has received at least `count` requests that match `target`, since it started.
     [[nodiscard]] bool Arrived(const LocalServer::Target& target, size_t count = 1);
     static size_t PendingRequests();
 
-    // Frames in which no time passes, so that it makes no difference how busy the machine is.
+    // Steps frames in which no time passes, so that the outcome doesn't depend on how busy the machine is.
     [[nodiscard]] static bool StandStillUntil(const std::function<bool()>& condition);
-    // Lets this time pass, and every request in it is answered at once. Not while a reply is held.
+    // Lets this much time pass, and waits in each frame until every request is answered. Fails if a reply is held.
     static void WaitAnswered(float seconds);
 
 private:

@@ -2,14 +2,14 @@
 
 #include "Tests/Support/LoginTest.h"
 
-// The game in play against the local server, for the test of a screen: SignInAs("veteran"), Open, Tap, Read.
+// For tests of a screen in the whole game, signed in to the local server: SignInAs("veteran"), Open, Tap, Read.
 class SignedInTest : public LoginTest
 {
 protected:
-    // As a starting point, in its first scene.
+    // Signs in as a new lord from this starting point, a file of LocalServer/Data/Lords, and waits for the first scene.
     void SignInAs(const std::string& lord);
-    // These heroes, and no others, visit the Tavern of the current holding until tomorrow.
+    // Makes these heroes the only visitors of the current holding's Tavern until tomorrow.
     void InviteToTavern(const std::vector<int>& heroIDs);
-    // This hero of the current holding sets out alone.
+    // Sends this hero of the current holding out alone, on a march of type TotalExploration.
     void SendOnTotalPatrol(int heroID);
 };

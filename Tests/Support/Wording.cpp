@@ -5,7 +5,7 @@
 
 namespace
 {
-// What stands between each opening bracket and the closing one after it.
+// The text between each opening bracket and the next closing one.
 std::multiset<std::string> Bracketed(std::string_view text, char open, char close)
 {
     std::multiset<std::string> found;

@@ -3,8 +3,9 @@
 #include <set>
 #include <string>
 
-// What a text keeps in every language. Its places, such as "1:N0" of "{1:N0}"; one may be filled twice.
+// The placeholders of a text, such as "1:N0" for "{1:N0}". A translation must have the same ones, each at least once.
 std::set<std::string> PlacesOf(std::string_view text);
-// Its marks, such as "b" and "/b", and of links only that there is one.
+// The format marks of a text, such as "b" and "/b", but not the opening marks of links. A translation must have the
+// same marks.
 std::multiset<std::string> MarksOf(std::string_view text);
 bool IsColorMark(const std::string& mark);

@@ -237,7 +237,7 @@ private:
                 Expect(m_Realm.Lords.contains(id), "a reader of the comment", comment.ID);
     }
 
-    // Its place may be lost before it is due.
+    // Only the lord is checked, since the errand's holding may be lost before the errand is due.
     void Inspect(const Errand& errand)
     {
         Expect(m_Realm.Lords.contains(errand.LordID), "the lord of the errand", errand.ID);
@@ -254,7 +254,7 @@ private:
                "the request in the mail", mail.ID);
     }
 
-    // From within, by a champion of its lord.
+    // Whether the governor of the army base is in the base, and is a hero of its owner.
     bool IsCommanded(const Holding& base) const
     {
         const Hero* commander = m_Realm.FindHero(base.GovernorID);

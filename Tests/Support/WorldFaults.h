@@ -4,6 +4,6 @@
 
 namespace LocalServer
 {
-// What no request may ever leave behind: an ID that names nothing, and a count below nothing.
+// The faults in the world, such as an ID without its record, or a negative count. No request may cause any.
 std::vector<std::string> FaultsOf(World& world);
 } // namespace LocalServer

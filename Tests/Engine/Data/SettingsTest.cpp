@@ -55,7 +55,8 @@ TEST_F(SettingsTest, AreSavedWithTheFrameOrAtOnce)
     EXPECT_EQ(OnDisk(), "{}");
 }
 
-// A log-out may end the game without a chance to save.
+// Typed text is saved about a second after the last change. Saving can't wait until the game ends, since a log-out may
+// kill the game.
 TEST_F(SettingsTest, WhatIsTypedIsSavedOnceThePlayerRests)
 {
     for (const char* text : {"typ", "typing"})
@@ -124,7 +125,7 @@ TEST_F(SettingsTest, FilesStayInsideTheirFolder)
 
 TEST_F(SettingsTest, AFileThatCannotBeReadIsNotWrittenOver)
 {
-    // A link to itself is there, and gives no bytes even to the machine's master.
+    // A link to itself exists, but nobody can read it, not even root.
     const fs::path file = Files().Folder() / Settings::FILE_NAME;
     fs::create_directories(Files().Folder());
     fs::create_symlink(file, file);

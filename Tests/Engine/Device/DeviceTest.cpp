@@ -8,7 +8,7 @@ using DeviceTest = AppTest;
 
 namespace
 {
-// Sets a variable of the environment for as long as it stands.
+// Sets an environment variable, and restores the old value when it is destroyed.
 class Variable
 {
 public:

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace
 {
-// A window that nobody sees, for which the test speaks as a desktop does.
+// Opens an invisible window. The test sends it the events that a desktop would send.
 class WindowTest : public AppTest
 {
 protected:
@@ -25,14 +25,15 @@ protected:
         unsetenv("SDL_VIDEODRIVER");
         if (!m_Window)
             throw std::runtime_error(std::string("SDL has no dummy driver: ") + SDL_GetError());
-        // The first one's number differs between SDL's versions.
+        // The ID of the first window differs between versions of SDL.
         for (Uint32 id = 0; !m_Shown; ++id)
             m_Shown = SDL_GetWindowFromID(id);
-        // The dummy's display had less room.
+        // The window was opened smaller, to fit on the display of the dummy driver.
         SDL_SetWindowSize(m_Shown, 1280, 720);
     }
 
-    // One act after another, with time between them for the game to follow. Then the player closes the window.
+    // Calls one act after another, with a few frames in between in which the game reacts. Then the player closes the
+    // window.
     void Play(const std::vector<std::function<void()>>& acts)
     {
         constexpr size_t FRAMES_EACH = 3;
@@ -89,7 +90,7 @@ TEST_F(WindowTest, MouseAndKeysReachTheGameInAWindowOfAnySize)
         [&] { Press(SDLK_BACKSPACE); },
         [&] { note(), Press(SDLK_RETURN); },
         [&] { note(), SDL_SetWindowSize(m_Shown, 640, 480); },
-        // The picture keeps its ratio, so it lies 60 pixels below the edge.
+        // The picture keeps its ratio, so it begins 60 pixels below the top of the window.
         [&] { Click(470, 60 + 80); },
         [&] { note(), SDL_SetClipboardText("cd\nLady Mei\n"), Press(SDLK_v, KMOD_CTRL); },
         [&] { note(); },
@@ -110,7 +111,7 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
 {
     SDL_version version;
     SDL_GetVersion(&version);
-    // SDL2 as a layer over SDL3 takes no typed text from a program.
+    // If SDL2 is only a layer over SDL3, a program can't send it typed text.
     if (version.patch >= 50)
         return;
     const Ref<TextInput> field =
@@ -121,7 +122,7 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
         // The key arrives first, and then the syllable that it has ended.
         [&] { Press(SDLK_SPACE), Type(" "), Type("녕"), Compose(""); },
         [&] { Compose("일"), Press(SDLK_KP_2), Type("2"), Compose(""), Type("일"); },
-        // Two letters and a blank within one frame.
+        // Two syllables and a space arrive within one frame.
         [&] { Compose("셍"); },
         [&]
         { Press(SDLK_SPACE), Type(" "), Compose(""), Type("세"), Compose("요"), Compose(""), Type("요"), Compose(""); },
@@ -135,7 +136,8 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
 TEST_F(WindowTest, AHiddenGameStandsStillUntilItIsShownAgain)
 {
     constexpr std::chrono::duration<double> HIDDEN(0.1);
-    // The frames drawn at each change.
+    // `frames`: how many frames were drawn so far. `changes`: the value of `frames` each time the game was hidden or
+    // shown.
     int frames = 0;
     std::vector<int> changes;
     App().OnDraw.Add([&] { ++frames; });

@@ -50,7 +50,7 @@ TEST_F(AtlasTest, APictureThatIsTooLargeIsNotReadHoweverItsHeaderBegins)
         file.resize(size_t(SDL_RWtell(out)));
         SDL_RWclose(out);
         SDL_FreeSurface(surface);
-        // A mark that says nothing and has no length.
+        // Inserts a marker that has no length field. The code that looks for the picture's size must skip it.
         return file.insert(2, "\xFF\xD0");
     };
     EXPECT_TRUE(Texture::FromBytes(jpegOf(4000)));

@@ -10,7 +10,7 @@ namespace
 {
 struct FontsTest : AppTest
 {
-    // The numbers of the glyphs; 0 is a crossed box.
+    // The glyph indexes. 0 is the crossed box that stands for a missing glyph.
     static std::vector<int> Shape(Fonts& fonts, Typeface typeface, std::u32string_view text)
     {
         std::vector<Glyph> glyphs(text.size());

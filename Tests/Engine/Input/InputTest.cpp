@@ -188,7 +188,8 @@ TEST_F(InputTest, WhatHasChangedTakesNoTapThatMayBeOlderThanItsSightAlsoWhenFram
     for (const std::function<void()>& change : changes)
     {
         change();
-        // The first lasts until it is drawn, and the second may begin right then.
+        // The change is drawn at the end of the first frame. A tap that arrives in the second frame may be older than
+        // that picture. So only a tap in the third frame counts.
         for (const auto& [frame, heard] : {std::pair{0.6f, "down up "}, {0.5f, "down up "}, {0.1f, "down up click "}})
         {
             TheInput().FingerDown(place), TheInput().FingerUp();
@@ -361,7 +362,7 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
     EXPECT_EQ(FailureOf([&] { m_Player.Type("Field", "x"); }), "Field takes no text");
 }
 
-// A count can't be more than the most: were the digits set behind those that stand there, nothing would change.
+// Typing replaces the old number. If new digits were appended to it, a count at its maximum could never be changed.
 TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
 {
     using enum Key;
@@ -375,7 +376,7 @@ TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
     struct Case
     {
         std::string value;
-        // Where a second tap sets the cursor; -1 is none.
+        // Where a second tap sets the cursor, or -1 without a second tap.
         int cursor;
         std::vector<Key> keys;
         std::string typed, shown, left;

@@ -23,7 +23,7 @@ struct LabelTest : AppTest
 
     float WidthOf(std::string_view text) { return Make("", text)->PrintedSize().x; }
 
-    // At a size of 10, so that a Han character is 10 wide.
+    // Breaks the text into lines of this width, at a font size of 10: a Han character is 10 wide.
     static std::vector<std::string> LinesOf(std::string_view text, float width)
     {
         TextLayout layout;
@@ -135,10 +135,11 @@ TEST_F(LabelTest, KernsJoinsAndFollowsTheRegion)
     EXPECT_LT(WidthOf("ببببب"), 3 * WidthOf("ب")) << "joined letters are narrower than single ones";
     EXPECT_GT(WidthOf("a[b]bbbbbb"), WidthOf("abbbbbb"));
 
-    // What prints nothing takes no room, and gives none back.
+    // Characters that print nothing take no space, and must not make the text narrower either.
     for (const char32_t character : std::u32string_view(U"\u200B\u2060\u034F\uFE0F"))
         EXPECT_GE(WidthOf("T" + Text::Encode(std::u32string(9, character)) + "o"), WidthOf("To"));
-    // An emoji, and one that is too young for the font.
+    // The font has the first emoji, but not the second, which is newer. Neither may print the crossed box of a missing
+    // glyph.
     for (const char* emoji : {"😀", "🥰"})
         EXPECT_NE(WidthOf(emoji), WidthOf("\uE000")) << "a crossed box";
 

@@ -1,4 +1,4 @@
-// Cameras, the measures of widgets, and anchors.
+// Tests of cameras, of the bounds of widgets, and of anchors.
 #include "Engine/Interface/Grid.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Sprite.h"
@@ -69,7 +69,7 @@ TEST_F(LayoutTest, BoundsCountTheUnseenButNotTheHidden)
     EXPECT_THAT(Widget::LocalBounds(*list), IsRect(-10, -110, 20, 120));
     EXPECT_THAT(Widget::WorldBounds(*list), IsRect(-10, -220, 40, 240));
 
-    // As in a popup that is about to open.
+    // A popup that is about to open has a scale of 0.
     list->SetScale(0);
     EXPECT_THAT(Widget::LocalBounds(*list), IsRect(-10, -110, 20, 120));
     EXPECT_THAT(Widget::BoundsIn(*list->Find("Spacer"), *list), IsRect(0, -110, 10, 10));

@@ -9,7 +9,7 @@
 
 namespace
 {
-// A window of 400 on contents of 1,000.
+// A scroll view 400 units high, with contents 1,000 units high.
 class ScrollViewTest : public ControlsTest
 {
 protected:
@@ -147,7 +147,7 @@ TEST_F(ScrollViewTest, AThumbBesideTheRowsScrollsThemAndOnlyTheBarsThumbIsDragge
         Vec2 start;
         float distance;
     };
-    // The bar's thumb is 160 of 400 high, and stands at the top.
+    // The scroll bar is 400 units high. Its thumb is 160 high, and starts at the top.
     const Case cases[] = {
         {{355, 0}, 50}, {{-355, 0}, 50}, {{320, 0}, 50}, {{320, 150}, 0},
         {{365, 0}, 0},  {{355, 210}, 0}, {{320, 60}, 0},

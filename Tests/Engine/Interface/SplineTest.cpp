@@ -53,7 +53,7 @@ TEST_F(SplineTest, ALineIsDrawnInItsBandsAndShortensAtItsStart)
         Build("<object name='Map' panel='0'>"
               "  <spline-line name='Line' sprite='White' size='10 8' points='0 -41  0 40'/></object>")
             ->Find<SplineLine>("Line");
-    // Of the eight links, from the lowest: white, grey or nothing.
+    // How each of the eight links is drawn, from the lowest up: '#' is white, '+' is grey, '.' is not drawn.
     const auto links = []
     {
         ImageTarget target;

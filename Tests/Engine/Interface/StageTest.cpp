@@ -1,4 +1,4 @@
-// What reaches the screen, read from the pixels.
+// Tests of what is drawn on the screen, read from its pixels.
 #include "Engine/Interface/Stage.h"
 
 #include "Engine/Core/Format.h"
@@ -23,7 +23,7 @@ uint32_t Hex(Color color)
     return color.r << 16 | color.g << 8 | color.b;
 }
 
-// A screen of 160 x 90 on which a unit is a pixel. Sprites come from an atlas of 12 x 4 pixels: red, white, blue.
+// A screen of 160 x 90 pixels, each a unit wide. Sprites come from an atlas of 12 x 4 pixels: red, white, blue.
 struct StageTest : AppTest
 {
     StageTest()
@@ -56,7 +56,7 @@ struct StageTest : AppTest
         Stage::Current().Draw(target);
         return target.Result();
     }
-    // The pixel to the upper right of this place.
+    // The colour of the pixel to the upper right of this point. The point (0, 0) is the middle of the screen.
     uint32_t At(int x, int y = 0) { return Hex(Shot().At(80 + x, 44 - y)); }
     bool Shows(uint32_t color) { return std::ranges::count(Shot().pixels, color, Hex) > 0; }
 
@@ -281,7 +281,7 @@ TEST_F(StageTest, PaintingOnlyTheChangesGivesTheWholePicture)
 
 TEST_F(StageTest, WhenRoomRunsOutTheTextureThatWasIdleTheLongestIsUnpackedAnew)
 {
-    // Three have room.
+    // Three textures of this size fit into the memory for unpacked textures.
     constexpr int WIDTH = 1024, HEIGHT = TextureCopies<int>::ROOM_BYTES / 3 / WIDTH / sizeof(Color);
     std::string unpacked;
     std::map<char, std::shared_ptr<Texture>> textures;
@@ -319,7 +319,7 @@ TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
     const std::vector<Color> before = Shot().pixels;
     EXPECT_TRUE(std::ranges::equal(before, shown));
 
-    // It takes tens of milliseconds to unpack.
+    // This picture takes tens of milliseconds to unpack, so the first frame is drawn without it.
     Show("<picture name='P' texture='Textures/InGameBG/Kingdom_BG'/>");
     Stage::Current().Draw(*window);
     EXPECT_TRUE(std::ranges::equal(before, shown));
@@ -328,7 +328,7 @@ TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
     EXPECT_FALSE(std::ranges::equal(before, shown));
     EXPECT_TRUE(std::ranges::equal(Shot().pixels, shown));
 
-    // As when the system was short of memory.
+    // A new target has no textures yet. The same happens after the system has reclaimed the memory of the textures.
     window = MakeWindowTarget(renderer);
     do
         Stage::Current().Draw(*window);
@@ -408,7 +408,7 @@ TEST(Image, OneThatClaimsToBeHugeIsRefusedByItsHeader)
 
 TEST(Image, ASmallFileCannotTakeGigabytesOrMinutes)
 {
-    // A grey JPEG: its tables, a frame of so many rows times 256, and its scan.
+    // The parts of a grey JPEG: its tables, a frame header with a height of `rows` * 256, and a scan.
     const Bytes tables = Bytes{'\xFF', '\xD8', '\xFF', '\xDB', 0, 67, 0} + Bytes(64, 1) + Bytes{'\xFF', '\xC4', 0, 38} +
                          Bytes{0, 1} + Bytes(16, 0) + Bytes{16, 1} + Bytes(16, 0);
     const auto frame = [](char rows, char mark = '\xC0')
@@ -416,11 +416,12 @@ TEST(Image, ASmallFileCannotTakeGigabytesOrMinutes)
     const auto scan = [](char first, char last) { return Bytes{'\xFF', '\xDA', 0, 8, 1, 1, 0, first, last, 0, 0}; };
     EXPECT_TRUE(Image::Decode(tables + frame(1) + scan(0, 63)));
     EXPECT_FALSE(Image::Decode(tables + frame(32) + scan(0, 63)));
-    // Behind what looks like a segment stands the large frame, and in a comment a small one.
+    // FF 00 doesn't start a segment. A decoder that skips it like a segment would miss the header of the large frame,
+    // and read the small frame in the comment instead.
     const Bytes comment = Bytes{'\xFF', '\xFE', 0, 15} + frame(1);
     EXPECT_FALSE(Image::Decode(tables + Bytes{'\xFF', 0, 0, 19} + frame(32) + comment + scan(0, 63)));
 
-    // A progressive one may have any number of scans, and a PNG of packed texts.
+    // A progressive JPEG can have any number of scans, and a PNG any number of compressed texts. Too many are refused.
     const auto jpegOf = [&](size_t scans)
     { return tables + frame(1, '\xC2') + scan(0, 0) + Text::Join(std::vector(scans, scan(1, 63)), ""); };
     const auto pngOf = [](size_t texts)

@@ -17,7 +17,7 @@ using LocalServer::Listener;
 
 namespace
 {
-// A port that takes one connection, never reads from it, and lets every further one wait.
+// A host that accepts one connection but never reads from it. Every further connection has to wait.
 struct DeafHost
 {
     DeafHost()
@@ -113,7 +113,7 @@ TEST_F(NetTest, ALongReplyComesWholeButNotInOneFrame)
     const auto onProgress = [&](HttpRequest&, int64_t received, int64_t)
     {
         mostInAFrame = std::max(mostInAFrame, received - std::exchange(before, received));
-        // A slow frame, in which the server fills the line.
+        // A slow frame, during which the server sends as much as it can.
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     };
     EXPECT_TRUE(Ask({.url = m_Url + "/echo", .body = body, .onProgress = onProgress})->reply == body + "|||");
@@ -191,7 +191,8 @@ TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
 TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
 {
     const DeafHost host;
-    // Longer than what the host takes without reading, so the rest waits in the system as on a line that is gone.
+    // The body is larger than the host's system buffers. So the rest of it waits to be sent, as it does when the
+    // network is gone.
     const MutablePtr<HttpRequest> order = Send({.url = host.url, .body = Bytes(32 << 20, 'x')});
     ASSERT_TRUE(StepUntil([&] { return order->state == HttpState::Processing; }));
     App().StepFor(1);

@@ -8,7 +8,7 @@ using testing::IsEmpty;
 
 namespace
 {
-// Writes down what happens to it.
+// The lines that `Note` has added since the last call of `Notes`.
 struct Diary
 {
     std::vector<std::string> lines;
@@ -24,6 +24,7 @@ std::vector<std::string> Notes()
     return std::exchange(App().Single<Diary>().lines, {});
 }
 
+// A component that notes each call of its hooks.
 class Probe : public Component
 {
 public:

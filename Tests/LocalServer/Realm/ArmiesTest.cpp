@@ -1,4 +1,4 @@
-// Who leads an army, and what a battle leaves behind.
+// Tests of who leads an army, and of what a battle leaves behind.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Army.h"

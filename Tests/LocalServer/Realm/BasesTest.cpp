@@ -1,4 +1,4 @@
-// Army bases: the way there, who stands in them, and what they bring.
+// Tests of army bases: how to get there, who may stay in them, and what they yield.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -22,7 +22,8 @@ namespace
 class BasesTest : public RealmTest
 {
 protected:
-    // The veteran's commander, the two other corps at his capital, and the one at home.
+    // Heroes of the lord "veteran": the commander of the army base that he holds, the leaders of two other corps there,
+    // and the leader of a corps at home.
     static constexpr int SHI = 601, DOU = 401, LIANG = 506, HAN = 801;
 
     void SetUp() override
@@ -44,14 +45,14 @@ protected:
         throw std::logic_error("he has no such hero");
     }
 
-    // Two belong to the main town, and two to another one.
+    // Allows the main town four corps: its own two, and two that move there from another town.
     static void MakeRoomForAllCorps(const Seat& town)
     {
         town.lord.Arts[TechnologyType::HorseRiding].Level = 2;
         ASSERT_EQ(CorpsLimit(town), 4);
     }
 
-    // With his whole corps.
+    // Sends the hero's whole corps on a march, and returns the reply's code.
     static int Order(const Seat& seat, Action type, Place to, int heroID, const Json& more = {},
                      int protocolID = ARMY_BASE_ACTION_START)
     {
@@ -151,7 +152,8 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
             EXPECT_EQ(guest.holding.OwnerID, town.lord.ID);
             EXPECT_EQ(Appoint(guest, former), 7) << "too soon";
 
-            // Who leaves the guild leaves its bases: to a mate who is there, or to nobody.
+            // A lord who leaves the guild loses his army bases. A base goes to a guild mate who has heroes there, or
+            // else to nobody.
             LeaveGuild(town, *GuildOf(town), town.lord.ID);
             EXPECT_EQ(guest.holding.GovernorID, former);
             EXPECT_EQ(guest.holding.OwnerID, host.lord.ID);
@@ -294,7 +296,7 @@ TEST_F(BasesTest, ItsLordTakesTheFoodOfABaseHomeUnlessAMateTakesItOver)
     {
         const char* end;
         std::function<void(const Seat&)> act;
-        // Also from mates who stand in it.
+        // Whether the lord takes the food home even if guild mates stay in the base.
         bool takesItInAnyCase = false;
     };
     const Case cases[] = {
@@ -567,7 +569,7 @@ TEST_F(BasesTest, OtherLordsHoldTheirFortsAndCapitalsWithAnArmy)
         {
             for (auto& [id, base] : seat.realm.Holdings)
                 if (base.Kind == KingdomLandType::ArmyBaseCapital && base.OwnerID != seat.lord.ID)
-                    base.Units = {{103, 500}, {302, 400}}; // as older worlds have it
+                    base.Units = {{103, 500}, {302, 400}}; // as in worlds of older versions
         });
     Skip(TimeSpan::FromDays(1));
     EXPECT_EQ(garrisons(), fewest);
@@ -606,7 +608,7 @@ TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
     With(
         [](const Seat& town)
         {
-            Own(town, HAN).Units = {{103, 1000}, {703, 100}}; // who carry the food for the way
+            Own(town, HAN).Units = {{103, 1000}, {703, 100}}; // the second type carries the food for the way
             ASSERT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 0);
             town.realm.Marches.rbegin()->second.From.KingdomID = 120;
         });
@@ -706,7 +708,8 @@ TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheHour)
                 for (Holding* holding : town.realm.HoldingsOf(town.lord))
                     holding->Occupied = town.now.AddHours(-hours);
             };
-            // Of the four resources, and of the specialties.
+            // Requests the town's next report, and returns the gifts in its mail: the sum of the four basic resources,
+            // and the sum of the specialties.
             const auto yield = [&](int sentiment, int prosperity, double hours = 1)
             {
                 town.realm.Regions[0] = {.PeopleMind = sentiment, .Prosperity = prosperity};

@@ -1,4 +1,4 @@
-// The camps of the bandits and the Yellow Turbans.
+// Tests of the camps of the bandits and the Yellow Turbans.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
@@ -40,7 +40,8 @@ TEST_F(CampsTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
     With(
         [&](const Seat& seat)
         {
-            // What he beat before the mission was offered does not count, what he beat before he took it does.
+            // Camps that were beaten before the mission was offered don't count. Those beaten since then do, even if
+            // the lord takes the mission later.
             Count(seat, QuestEndType::CrackCount, 5);
             QuestLog& log = RenewQuests(seat);
             log.Missions.erase(MissionOf(seat, 103).ID);

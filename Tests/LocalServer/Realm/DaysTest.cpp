@@ -1,4 +1,4 @@
-// What goes by the day and by the week.
+// Tests of what happens every day and every week.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Conditions.h"
@@ -101,7 +101,8 @@ TEST_F(DaysTest, ThereIsOneReportHoweverLongTheAbsence)
             EXPECT_EQ(report["PatrolReportCount"], Json(1));
             EXPECT_EQ(report["DeployReportCount"], Json(1)) << "who governs is at his post";
             EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
-            // It came before he could take the quests of its day.
+            // Quest 105 asks the lord to receive a report. The report above counts, though the lord takes the quest
+            // only now.
             TakeMission(seat, RenewQuests(seat), MissionOf(seat, 105));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, 105)), QuestProgressType::Reward);
             EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
@@ -172,7 +173,8 @@ TEST_F(DaysTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
             EXPECT_EQ(finish(ofTheDay.at(0)), 2);
             EXPECT_EQ(finish(ofTheDay.at(1)), 1);
 
-            // The day's bonus doesn't wait for it.
+            // With the VIP effect `PlusDailyQuestCount`, the lord can do finished daily quests again. The bonus for
+            // finishing all daily quests doesn't require these repetitions.
             constexpr int BONUS = 110;
             seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 2;
             for (size_t i = 2; i < ofTheDay.size(); ++i)
@@ -189,7 +191,7 @@ TEST_F(DaysTest, TheSeasonTurnsOnTuesdaysWithItsWeatherAndTheNextOnesEventsBegin
     std::vector<bool> hasSnow;
     std::vector<double> bonuses;
     Begin("settled");
-    // From a Monday on.
+    // Start on a Monday.
     Skip(TimeSpan::FromDays(5));
     for (const int days : {1, 7, 7, 7, 7, 7})
     {

@@ -1,4 +1,4 @@
-// What the locals do by themselves, and what they answer.
+// Tests of the lords whom the server plays ("locals"): what they do by themselves, and how they answer requests.
 
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -66,7 +66,7 @@ TEST_F(ErrandsTest, OtherLordsAnswerByTheirTemper)
         {
             for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
                 Play(seat, FAMILY_REQUEST, {{"NickName", name}});
-            // He can't answer his own request.
+            // Lords can't accept their own requests.
             EXPECT_EQ(Play(seat, FAMILY_APPROVE, {{"RUserID", LordNamed(seat, "Tao Qian")->ID}})["ApproveResCode"],
                       Json(1));
             Grant(seat, Resource::TradeGoods, 1);
@@ -131,7 +131,7 @@ TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)
     With(
         [](const Seat& seat)
         {
-            Play(Other(seat, "Old Kuang"), FAMILY_REQUEST, {{"NickName", "Lady Mei"}}); // she will answer him
+            Play(Other(seat, "Old Kuang"), FAMILY_REQUEST, {{"NickName", "Lady Mei"}}); // schedules her answer to him
             const size_t errands = seat.realm.Errands.size();
             for (const char* name : {"Lady Mei", "Dugu Xin"})
                 Play(seat, FAMILY_REQUEST, {{"NickName", name}});
@@ -164,7 +164,7 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         {
             seat.lord.IsReal = false;
             Play(seat, CHECK_KINGDOMTYPE);
-            // They know him under his old name.
+            // The neighbours have already prepared their requests when the lord gets a new name.
             constexpr int NEW_NAME = 403;
             EXPECT_EQ(Play(seat, SHOPITEM_BUY,
                            {{"ShopItemID", NEW_NAME},
@@ -206,7 +206,7 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         Skip(TimeSpan::FromHours(1));
         return mail();
     };
-    // Of his four friends one has sent a caravan already, and none sends a second before the first is accepted.
+    // A neighbour sends no second caravan before the lord has accepted the first one.
     EXPECT_THAT(visitAfter(22), ElementsAre(Trade, Trade)) << "shielded";
     EXPECT_THAT(visitAfter(24), UnorderedElementsAre(Trade, RequestSubmit, Dispatch)) << "his first days are quiet";
     EXPECT_EQ(linesSaid(), 2u) << "one a day";
@@ -264,7 +264,8 @@ TEST_F(ErrandsTest, NobodyInvitesANewcomerToALeagueThatIsNotHisToOpen)
     With(
         [](const Seat& seat)
         {
-            // Two of his friends are in no league, and the third has no office in his.
+            // Nobody can invite the lord to a guild: two of the friendly neighbours are in no guild, and the third has
+            // no right to invite anybody to his.
             seat.realm.Personas[LordNamed(seat, "Gongsun Yi")->ID].Temper = Temper::Silent;
             GuildOf(seat, LordNamed(seat, "Gongsun Yi")->ID)->Members.at(LordNamed(seat, "Old Kuang")->ID).Rights = 0;
             seat.lord.IsReal = false;
@@ -300,7 +301,9 @@ TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers
     With(
         [](const Seat& seat)
         {
-            // Of the lords without a league only one is free to ask. The first proud master has a master himself.
+            // Wen Rou is the only lord without a guild who can still apply to the new one: the others have already
+            // applied to another guild. The Iron Tigers are vassals themselves, so they can't demand that the new guild
+            // becomes their vassal.
             Guild &herons = *GuildNamed(seat, "Night Herons"), &tigers = *GuildNamed(seat, "Iron Tigers");
             for (const auto& [id, lord] : seat.realm.Lords)
                 if (PersonaOf(seat, id).IsLocal() && !GuildOf(seat, id) && lord.Name != "Wen Rou")
@@ -353,7 +356,7 @@ TEST_F(ErrandsTest, RaidersAreAboutAsManyAsTheSoldiersAtHomeAndOnlyWhoIsAtHomeSe
                     if (march.To == seat.holding.Place)
                     {
                         Units soldiers = seat.realm.FindHero(march.LeaderID)->Units;
-                        soldiers.erase(501); // rams
+                        soldiers.erase(501); // rams don't count
                         marches.emplace_back(march.Type, TotalOf(soldiers));
                     }
             });
@@ -372,7 +375,8 @@ TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
         {
             for (const auto& [id, lord] : seat.realm.Lords)
                 seat.realm.Personas[id].Temper = Temper::None;
-            // Each lives in another world, and nobody governs the second one's town.
+            // The server now plays only these two lords. They live so far away that their heroes can't carry the food
+            // for the march.
             seat.realm.Personas[LordNamed(seat, "Miao Shan")->ID].Temper = Temper::Friendly;
             const Seat proud = Other(seat, "Ban Zhao");
             seat.realm.Personas[proud.lord.ID].Temper = Temper::Proud;

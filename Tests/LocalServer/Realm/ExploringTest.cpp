@@ -1,4 +1,4 @@
-// The parties that go through the gate of a palace.
+// Tests of the parties that explore through the gate of a palace.
 
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -77,7 +77,8 @@ TEST_F(ExploringTest, AFriendComesAlongTheLeaderChoosesAndTheGateGivesWhatItsLev
             std::map<Resource, int64_t> found;
             for (const Reward& gift : report->second.Gifts)
                 found[gift.RewardType] = gift.RewardCount;
-            // Of 5100 and 50, since one went along where four could.
+            // The rewards are less than the full 5100 and 50, since the leader had one companion where four could have
+            // come.
             EXPECT_THAT(
                 found, ElementsAre(Pair(Resource::Gold, 3188), Pair(Resource::Light, 32), Pair(Resource::HeroItem, 1)));
         });

@@ -1,4 +1,4 @@
-// A battle: who takes part, how it goes, and what it costs the town.
+// Tests of battles: who takes part, how they go, and what they cost the town.
 
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Acts/Quests.h"
@@ -23,7 +23,7 @@ namespace
 class FightTest : public RealmTest
 {
 protected:
-    // They set out, and are there at once.
+    // Sends these heroes to attack, and plays the battle at once.
     static bool Storm(const Seat& seat, Place place, std::initializer_list<int> heroIDs)
     {
         Grant(seat, Resource::Food, 1e7);
@@ -61,8 +61,9 @@ TEST_F(FightTest, AFightGoesByTheRules)
             EXPECT_EQ(siege.rounds.size(), 12u);
             EXPECT_THAT(siege.left.defender, ElementsAre(5));
 
-            // Archers shoot first, and at the infantry although the carriers are more, unless they are too few for it.
-            // No hero counts as infantry, nor is he shot at; and one among the archers aims at the largest stack.
+            // 100 archers strike the infantry, their preferred target. 40 archers are too few for that, and strike the
+            // largest stack. A hero who leads archers also strikes the largest stack. While there are units, no hero is
+            // struck.
             const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1},
                 guard{.HeroID = 101, .Section = Infantry, .HitPoints = 5000, .Attack = 1},
                 marksman{.HeroID = 301, .Section = Archery, .HitPoints = 100, .Attack = 1};
@@ -77,7 +78,8 @@ TEST_F(FightTest, AFightGoesByTheRules)
             EXPECT_EQ(shoot(100), std::tuple(2, 30, 1));
             EXPECT_EQ(shoot(40), std::tuple(1, 8, 1));
 
-            // A feat doubles three blows in ten. The better leader has three more rounds for his attack.
+            // The duelist's skill doubles the damage of three in ten strikes. An attacker who is a much better leader
+            // gets three more rounds.
             const Fighter duelist{.HeroID = 801, .HitPoints = 1000, .Attack = 10, .Feats = {{451, 0.3, 1}}};
             Sides sides{{.Leadership = 90, .Fighters = {duelist}}, {.Leadership = 60, .Fighters = {hero}}};
             const Battle duel = Fight(sides, seat.book.Chapter<Tactics>());
@@ -141,7 +143,8 @@ TEST_F(FightTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLe
             EXPECT_GE(AmountOf(seat, Resource::Wood), double(ProtectedAmount(seat)));
             EXPECT_GT(ProtectedAmount(seat), 0);
             EXPECT_GT(TotalOf(seat.holding.Wounded), soldiers / 3);
-            // What was raised for the march does not swell the rival's garrison.
+            // The server plays this rival. It creates new units for each of his marches. Those that fall are lost, and
+            // don't come home wounded.
             EXPECT_LT(TotalOf(Other(seat, "Dugu Xin").holding.Wounded), 10);
         });
 }
@@ -339,7 +342,8 @@ TEST_F(FightTest, OnlyWhoTakesLootReadsThatWordOverAVictory)
                 Storm(rival, seat.holding.Place, {205});
                 return std::pair(LastMail(rival).Image, LastMail(seat).Image);
             };
-            // The winners lose a sixth of their soldiers each time.
+            // In each battle the winners lose a sixth of their soldiers, which is a plain victory. But a winner who
+            // gets no loot is shown the picture of a tactical victory.
             EXPECT_EQ(storm(900), std::pair(BattleLose, BattleTacticalWin));
             EXPECT_EQ(storm(2400), std::pair(BattleWin, BattleLose));
             for (auto& [resource, stock] : seat.holding.Stocks)
@@ -490,7 +494,7 @@ TEST_F(FightTest, TheLootOfAnArmyBaseIsTheFoodThatItThenHas)
 TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
 {
     Begin("veteran");
-    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    Skip(TimeSpan::FromDays(1)); // all the lord's armies are back
     Place palace;
     const auto attackWith = [&](const Units& turbans)
     {

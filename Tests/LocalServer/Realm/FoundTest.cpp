@@ -1,4 +1,4 @@
-// Lords come into the realm, and leave it.
+// Tests of how lords join the realm and leave it.
 
 #include "LocalServer/Realm/Found.h"
 #include "LocalServer/Acts/Lords.h"
@@ -64,7 +64,7 @@ TEST_F(FoundTest, TwoLordsWhoBeginAlikeShareNoLeagueMateAndNoVassal)
                 if (treaty.Status == GuildDiplomacyStatus::Dependency && !treaty.IsProposal)
                     EXPECT_EQ(++masters[treaty.ToID], 1);
         });
-    TakeWarnings(); // the camps that he would have beaten were empty
+    TakeWarnings(); // the second lord can't attack camps that the first has beaten
 }
 
 TEST_F(FoundTest, NoTwoPalacesAreCalledAlike)
@@ -124,7 +124,7 @@ TEST_F(FoundTest, WhoComesAndGoesLeavesTheWorldAsItWas)
     With(
         [](const Seat& seat)
         {
-            // The others have something of each kind.
+            // Records of every kind that belong to other lords. They must stay when the newcomer is removed.
             const Seat palace = Palace(seat), friendly = Other(seat, "Lady Mei");
             Exploration& party = PartyOf(palace);
             Lead(palace, party, HeroOf(seat, 105));
@@ -148,7 +148,7 @@ TEST_F(FoundTest, WhoComesAndGoesLeavesTheWorldAsItWas)
         });
 }
 
-// What lords write has one language.
+// A lord writes in one language. Letters from the court have no sender, and must have texts in every language.
 TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
 {
     Begin("veteran");
@@ -185,7 +185,8 @@ TEST_F(FoundTest, TheCourtsLettersHoldTheThingsThatTheyName)
         });
 }
 
-// Also in a world that was founded in another.
+// The other lords' texts are in the language of the player who is signed in, even if a player with another language has
+// founded the world.
 TEST_F(FoundTest, TheOtherLordsSpeakTheLanguageOfWhoeverSignsIn)
 {
     ChooseServer();
@@ -237,7 +238,7 @@ TEST_F(FoundTest, ADeletedLordLeavesNoLooseEnds)
                     EXPECT_NO_THROW(Play(moment.At(lord), protocolID, {{"PageIndex", 0}})) << lord.Name << protocolID;
             EXPECT_EQ(moment.realm.Guilds.rbegin()->second.MasterID, LordNamed(moment, "Lady Mei")->ID);
         });
-    // A march that was on its way to him finds an empty site.
+    // A march that was on its way to the deleted lord finds an empty site.
     Skip(TimeSpan::FromDays(1));
     StartAs("new");
     LogInAsGuest("the next");

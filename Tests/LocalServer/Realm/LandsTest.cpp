@@ -1,4 +1,4 @@
-// Lands that are won, shielded, given up or lost, and what becomes of all that was there.
+// Tests of lands that are won, shielded, given up or lost, and of what happens to everything there.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -23,7 +23,7 @@ protected:
         Begin("veteran");
     }
 
-    // In a minute he is there, and in another back.
+    // Sends hero 801 to attack this place. The march takes a minute each way.
     static void Attack(const Seat& seat, Place place)
     {
         Grant(seat, Resource::Food, 1e6);
@@ -117,8 +117,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
             const Seat palace = Palace(seat);
             const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
             const int64_t villageID = (*std::ranges::find_if(own, &Holding::IsVillage))->ID;
-            // He looks at his palace and its party gathers, he studies in his second town, and a legion is out from the
-            // capital.
+            // Makes what must stay when a land is lost: a party of explorers, a technology, a march and a caravan.
             seat.lord.CurrentID = palace.holding.ID;
             Lead(palace, PartyOf(palace), HeroOf(seat, 105));
             seat.lord.Arts.begin()->second.HoldingID = SecondTown(seat).ID;
@@ -128,7 +127,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
             seat.realm.Caravans[caravanID] = {
                 .ID = caravanID, .FromID = seat.holding.ID, .ToID = Other(seat, "Old Kuang").holding.ID};
 
-            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})}) // the base is another lord's
+            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})}) // a village and another lord's base
             {
                 Holding& lost = seat.realm.Holdings.at(lostID);
                 Realm rest = seat.realm;
@@ -136,7 +135,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
                 if (lost.IsArmyBase())
                     rest.FindHero(lost.GovernorID)->Post = {};
                 GiveUp(seat, lost);
-                rest.Channels = seat.realm.Channels; // its lord hears of it
+                rest.Channels = seat.realm.Channels; // this differs, since the land's lord gets an alert
                 EXPECT_TRUE(seat.realm == rest) << lostID;
             }
         });

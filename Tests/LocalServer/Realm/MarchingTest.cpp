@@ -1,4 +1,4 @@
-// Armies, scouts and patrols on their way.
+// Tests of armies, scouts and patrols on their way.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Heroes.h"
@@ -22,14 +22,14 @@ namespace
 class MarchingTest : public RealmTest
 {
 protected:
-    // Within the hour they are there.
+    // Sends a hero to support this place. The hero arrives within an hour.
     static void SendSupporters(const Seat& seat, Place place)
     {
         Grant(seat, Resource::Food, 1e6);
         ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
     }
 
-    // While others are on their way there.
+    // Gives the lord's palace to another lord, Dugu Xin, while a march is on its way there.
     void LoseToDuguXin(Place palace)
     {
         Skip(TimeSpan::FromSeconds(5));
@@ -43,7 +43,7 @@ protected:
 
     static constexpr Place NEW_SITE{104, 10};
 
-    // Plum Hollow's pioneers are on their way there, and it is no more.
+    // Sends pioneers from the town Plum Hollow to NEW_SITE, and then gives up Plum Hollow.
     static void SettleFromATownGivenUp(const Seat& seat)
     {
         seat.lord.Arts[TechnologyType::Physics].Level = 2;
@@ -55,14 +55,14 @@ protected:
         GiveUp(seat, there.holding);
     }
 
-    // From palaces, as everybody hears it.
+    // How many lines of the public chat tell of an army that turned back from a palace.
     static int64_t NewsOfRetreats(const Moment& moment)
     {
         return std::ranges::count(moment.realm.Channels.at(ChannelName().Key()).Lines,
                                   ChattingMessageClass::Shrine_Attack_Back, &ChatLine::Class);
     }
 
-    // How the attacks on him went, as he reads it.
+    // The outcomes of the attacks on the lord, as his battle reports tell them.
     static std::vector<Says> OutcomesFor(const Seat& seat)
     {
         std::vector<Says> outcomes;
@@ -72,7 +72,8 @@ protected:
         return outcomes;
     }
 
-    // By more than he can beat. It gives the attack's ID, as an interception names it.
+    // Sends a rival's attack on the lord, with more soldiers than the lord can beat. Returns the attack's ID as text,
+    // since an order to intercept the attack needs it in this form.
     static Json SufferAttack(const Seat& seat)
     {
         seat.holding.Shield = {};
@@ -90,7 +91,7 @@ protected:
     }
 };
 
-// The report of his last attack, or of the last one on him.
+// The report of the last attack by the lord. With `AttackEnemy`, the report of the last attack on the lord.
 const Mail& LastAttack(const Seat& seat, MessageType type = MessageType::AttackSelf)
 {
     const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
@@ -219,7 +220,8 @@ TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
             EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.Seconds, wholeWay);
         });
     Skip(TimeSpan::FromDays(1));
-    // A world in which the attack still waits for it.
+    // In worlds of older versions, an attack may still refer to an interception that no longer exists. The test makes
+    // such an attack.
     LogInAsGuest("another");
     With(
         [&](const Seat& seat)
@@ -348,7 +350,7 @@ TEST_F(MarchingTest, LandsChangeHands)
             HeroOf(seat, 801).Units = {{204, 20000}, {502, 900}};
             Grant(seat, Resource::Food, 1e6);
             ASSERT_EQ(Send(seat, Action::Attack, shrine, {701, 801}), Obstacle::None);
-            // A garrison that he has beaten is a town site now.
+            // The lord "veteran" has beaten the garrison on this land before, so a town can be founded there.
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
             ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
                       Obstacle::None);
@@ -400,7 +402,7 @@ TEST_F(MarchingTest, WhoHearsOfPioneersOrAnArmyBeforeAPalaceAlsoHearsThatTheyTur
             EXPECT_EQ(lastNews({}), std::pair(Shrine_Attack_Start, Shrine_Attack_Back));
             EXPECT_EQ(lastNews({ChattingChannel::K, site.KingdomID}), std::pair(Settle_Start, Settle_Back));
 
-            // Of these nobody heard that they set out.
+            // The chat didn't tell of the start of these marches, so it must not tell of their return.
             const Seat rival = Other(seat, "Dugu Xin");
             rival.holding.Shield = {};
             ASSERT_EQ(Send(seat, Action::Scouting, palace, {105}), Obstacle::None);
@@ -606,7 +608,7 @@ TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
         [](const Seat& seat)
         {
             SettleFromATownGivenUp(seat);
-            // Other pioneers of his were faster.
+            // Meanwhile the lord has founded as many other towns as he may have.
             for (int64_t city = 110; EstateOf(seat, seat.lord).towns < TownLimit(seat); ++city)
                 FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, NEW_SITE.LandID}, "");
         });
@@ -617,7 +619,7 @@ TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
 TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
 {
     Begin("veteran");
-    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    Skip(TimeSpan::FromDays(1)); // all of the lord's armies are back
     const auto attack = [&](const std::function<Place(const Seat&)>& target, double rate, int64_t repute)
     {
         With(
@@ -644,14 +646,14 @@ TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepu
     };
     attack(of("Old Kuang"), 0.5, 100 + 10 + 7 * 2);
     attack(of("Shi Kuang"), 0.75, 50);
-    attack(of("Dugu Xin"), 1.1, 0); // at war, and on the hit list
+    attack(of("Dugu Xin"), 1.1, 0); // their guilds are at war, and he is on the hit list of the lord's guild
     attack([](const Seat&) { return Place{111, 31}; }, 0.75, 0);
 }
 
 TEST_F(MarchingTest, AFarPalaceIsReachedThroughTheYellowTurbans)
 {
     Begin("veteran");
-    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    Skip(TimeSpan::FromDays(1)); // all of the lord's armies are back
     const Place palace{110, SHRINE_LAND};
     const auto attack = [&](int64_t riders)
     {
@@ -762,7 +764,7 @@ TEST_F(MarchingTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
 TEST_F(MarchingTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
 {
     Begin("veteran");
-    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    Skip(TimeSpan::FromDays(1)); // all of the lord's armies are back
     for (const double luck : {0.999, 0.0})
     {
         Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
@@ -792,7 +794,7 @@ TEST_F(MarchingTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
             });
     }
 
-    // Beaten there, they bring nothing home.
+    // A patrol that loses against a camp brings nothing home.
     With(
         [](const Seat& seat)
         {

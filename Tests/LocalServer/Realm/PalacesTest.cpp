@@ -1,4 +1,4 @@
-// Palaces that change hands, and a lord who holds several.
+// Tests of palaces that change hands, and of lords who hold several.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -66,7 +66,7 @@ TEST_F(PalacesTest, ANeighboursTaxIsCollectedOnce)
         {
             const Seat palace = Palace(seat);
             const Holding& neighbor = *NeighborsOf(palace).front();
-            Play(palace, SHRINE_TAX_LIST); // takes in what has been owed until now
+            Play(palace, SHRINE_TAX_LIST); // adds the taxes that are due so far
             seat.realm.Kingdoms[palace.holding.Place.KingdomID].Taxes[neighbor.ID] = 700;
             const double silver = AmountOf(palace, Resource::Gold);
             for (const int tax : {700, 0})

@@ -1,4 +1,4 @@
-// What falls due between requests.
+// Tests of events that fall due between requests.
 
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Formulas/Society.h"
@@ -12,7 +12,8 @@ namespace
 {
 using SettlingTest = RealmTest;
 
-// Something is always due for the lords of these names: it fails, it never ends, or it can't be told.
+// Adds faulty events for lords of these names. The event of "Trap" throws. The event of "Echo" does nothing, so it
+// stays due for ever. For "Riddle" this function itself throws.
 const Settling ODD_LORDS(
     [](const Moment& moment, Agenda& agenda)
     {

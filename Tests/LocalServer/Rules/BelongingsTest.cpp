@@ -1,4 +1,4 @@
-// Wherever a lord is, what he gets stays within his reach, and what is another's stays the other's.
+// Tests that a lord keeps what he gets or buys in any of his holdings, and that nobody else can use or read it.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
@@ -15,14 +15,15 @@ namespace LocalServer
 {
 namespace
 {
-// The peddler's soldiers, who bring a chest; Little Dou's evolution; a few sacks of food.
+// IDs of quests. SPEARS gives soldiers and a chest. HELMET turns the hero Little Dou into another hero. RICE gives food
+// for Sycees.
 constexpr int SPEARS = 124, HELMET = 401, RICE = 121;
 constexpr int CHEST = 2301, PROVISIONS = 2006, HIRED_BUILDERS = 2102;
 
 class BelongingsTest : public RealmTest
 {
 protected:
-    // Fulfilled, and its reward asked for.
+    // Takes the quest if it is new, expects it to be fulfilled, and asks for its reward. Returns the reply's code.
     static int Finish(const Seat& seat, int questID)
     {
         QuestLog& log = RenewQuests(seat);
@@ -93,7 +94,8 @@ TEST_F(BelongingsTest, ItemsThatAPalaceHasAllTheSameGoToTheMainTown)
             chests = CountOfItem(town.holding, CHEST);
             provisions = CountOfItem(town.holding, PROVISIONS);
             const Seat palace = Palace(town);
-            palace.holding.Items.push_back({.ID = town.NewID(), .ItemID = CHEST, .Count = 2}); // as quests once did
+            // In older versions, quests could put items into a palace.
+            palace.holding.Items.push_back({.ID = town.NewID(), .ItemID = CHEST, .Count = 2});
             town.lord.Purchases.Undelivered.insert(BEGINNERS_PACKAGE);
             EXPECT_EQ(Code(palace, SHOPITEM_HERO, {{"ShopItemID", BEGINNERS_PACKAGE}}), 0);
         });
@@ -161,7 +163,7 @@ TEST_F(BelongingsTest, WhatIsGivenAndTakenKeepsWithinItsBounds)
             EXPECT_FALSE(TakeItem(seat, CHARM, 3));
             EXPECT_EQ(seat.holding.Items.at(0).Count, 2);
 
-            // What he wears lies in slots of its own.
+            // The items that a hero wears take up no slots of his bag.
             Hero& hero = HeroOf(seat, 801);
             for (int item = 0; item <= BAG_SLOTS; ++item)
                 static_cast<void>(PackItem(seat, hero, SWORD));
@@ -230,8 +232,8 @@ TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
         });
 }
 
-// All that can be bought but soldiers, and what is kept in other holdings: the question before a holding is given up
-// says that those go with it.
+// All that a lord can buy and must not lose. Soldiers and the stocks of other holdings are left out: the player is told
+// that they are lost with a holding.
 std::map<std::string, double> LastingGoodsOf(const Seat& home)
 {
     std::map<std::string, double> goods;

@@ -1,4 +1,4 @@
-// The rules for a guild's officers and its diplomacy, played on the server alone.
+// Tests of the rules for a guild's officers and its diplomacy, without the client.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -28,7 +28,7 @@ protected:
 
     static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
 
-    // In all towns of its members, though they are away.
+    // Expects the yields of all towns of the guild's members to be up to date, though these members are away.
     static void ExpectYieldsRenewed(const Moment& then, const Guild& guild)
     {
         for (Holding* town : HoldingsOf(then, guild))
@@ -348,7 +348,7 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
             };
             EXPECT_EQ(lines(Other(master, "Mi Heng")) + 1, lines(master));
 
-            // Written last, but of old
+            // This entry was added last, but it is the oldest.
             guild.History.push_back(guild.History.front());
             guild.History.back().Time = master.now.AddDays(-1000);
             const Json history = Play(master, GUILD_DIPLOMACY_LIST, {{"GuildID", guild.ID}})["HistoryList"];
@@ -597,7 +597,8 @@ TEST_F(GoverningTest, AWeeksQuestsCountWhatIsDoneBeforeAnybodyReadsOfThem)
 {
     const auto expectCounted = [](const Seat& member)
     {
-        // One of the two is on, and each asks for no more.
+        // One quest asks for trades, another for beaten camps, and every week has at least one of the two. These counts
+        // are enough for both quests.
         Count(member, QuestEndType::TradeCount, 30);
         Count(member, QuestEndType::CrackCount, 20);
         const Json list = Play(member, GUILD_QUEST_LIST);

@@ -1,5 +1,5 @@
-// What the rules about guilds refuse, asked as no honest client would: nothing comes out of a guild's stock without its
-// price or by the wrong hand, and nobody comes in who may not.
+// Requests about guilds that the server must refuse, including some that no honest client sends: from members without
+// the right to make them, from guilds that can't pay, and from lords who may not join.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -51,7 +51,7 @@ protected:
     {
         return Json::Object({{"GuildName", name}, {"Description", ""}, {"MarkID", markID}});
     }
-    // Of any request about a guild's building.
+    // The arguments of any request about a guild's building.
     static Json Building(int type, int count = 1, int days = 1)
     {
         return Json::Object({{"BuildingType", type}, {"BuildingCount", count}, {"UsingPeriod", days}});
@@ -61,7 +61,8 @@ protected:
         const Json gift = Json::Object({{"ResourceType", int(type)}, {"ResourceCount", count}});
         return Of("ResourceList", std::vector{gift});
     }
-    // So that statues may count them.
+    // Turns the other members' holdings into palaces. The more palaces a guild's members have, the more statues it may
+    // build.
     static void MakePalacesOfTheMatesHoldings(const Seat& master)
     {
         for (Holding* holding : HoldingsOf(master, *GuildOf(master)))
@@ -73,7 +74,7 @@ protected:
 
 TEST_F(GuildRefusalsTest, WhoLacksTheRightDoesNothingForItWhateverOtherRightsHeHas)
 {
-    // None is for the master alone.
+    // `None` stands for requests that only the guild's master may make.
     using enum GuildAuthorityType;
     const struct
     {

@@ -1,5 +1,5 @@
-// What the rules about heroes refuse, asked as no honest client would, so that nothing a lord has is lost by it and
-// nothing comes from nowhere.
+// Requests about heroes that the server must refuse, including some that no honest client sends. A lord must neither
+// lose anything by them nor get anything for free.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -21,7 +21,8 @@ using Property = HeroAttributeTransInfoCBData;
 
 constexpr int GOVERNOR = 902, MEMBER = 701, WORKER = 603, AWAY = 706, STORIED = 606, ELITE = 804, LOCKED = 703,
               FREE = 105, IN_THE_PALACE = 805, IN_THE_SECOND_TOWN = 404;
-// He may be given a property. The other one has the same ones, and two of his skills.
+// PUPIL is the hero to whom others pass on skills and properties. ALIKE already has the same properties as PUPIL, and
+// two of the same skills.
 constexpr int PUPIL = 702, ALIKE = 605;
 constexpr int VISITOR = 103, STRANGER = 102;
 constexpr int TAVERN_TICKETS = 402;
@@ -56,13 +57,14 @@ protected:
             request["UnionHiredIDList"].Add(HeroOf(seat, heroID).ID);
         return request;
     }
-    // Of footmen.
+    // The arguments for giving the hero this many footmen.
     static Json Lead(const Seat& seat, int heroID, int count)
     {
         const Json units = Json::Object({{"UnitType", 103}, {"UnitCount", count}});
         return Who(seat, heroID, {{"ArmUnitList", std::vector{units}}});
     }
-    // Both of a skill, for silver, and of a property.
+    // The arguments of a request that passes a skill or a property from one hero to another. A skill is paid for in
+    // silver.
     static Json Pass(const Seat& seat, int giverID, int giverSlot, int targetSlot, int targetID = PUPIL)
     {
         return Json::Object({{"TargetHiredID", HeroOf(seat, targetID).ID},
@@ -105,7 +107,9 @@ TEST_F(HeroRefusalsTest, NobodyIsGivenUpWhoStays)
                               {"a union", UNION_TERRITORY_HERO, Unite(seat, {heroID}), unionCode},
                               {"a dismissal", DELETE_TERRITORY_HERO, Who(seat, heroID), dismissal}});
             }
-            // For Sycees he teaches and stays.
+            // If the lord pays silver for passing on a skill, he may lose the hero who gives it. So the server has
+            // refused these two heroes above. If the lord pays Sycees, the hero always stays, so the server accepts
+            // them.
             for (const int heroID : {MEMBER, STORIED})
             {
                 Json lesson = Pass(seat, heroID, 0, 0);
@@ -166,7 +170,7 @@ TEST_F(HeroRefusalsTest, AnothersHeroesTakeNoOrders)
         {
             const int64_t id = Other(seat, "Lady Mei").holding.Heroes.begin()->first;
             const std::vector ids = {id};
-            // Each rule reads its own keys.
+            // One set of arguments for all these requests. Each rule reads only the keys that it needs.
             const Json order = Json::Object({{"HiredID", id},
                                              {"MasterHiredID", id},
                                              {"TargetHiredID", id},
@@ -475,7 +479,7 @@ TEST_F(HeroRefusalsTest, NothingIsHadWithoutItsPrice)
             seat.holding.Items.clear();
             HeroOf(seat, ALIKE).HitPoints = 0;
             HeroOf(seat, FREE).Plus = {};
-            // From here on a level takes an item too.
+            // From level 30 on, each level also takes an item.
             HeroOf(seat, PUPIL).Level = 30;
             Expect(seat,
                    {{"an item", HERO_DRILL, drill(PUPIL, 1), HeroDrillCBData::HERODRILL_LACK_ITEM},

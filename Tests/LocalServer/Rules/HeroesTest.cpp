@@ -1,4 +1,4 @@
-// Champions and what they carry.
+// Tests of heroes and their items.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
@@ -279,7 +279,8 @@ TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
                            {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}})["TransResCode"],
                       Json(11));
 
-            // While the two are apart it bars no town, and can't be lost.
+            // While the two heroes are in different towns, the player can neither complete nor cancel the transfer of
+            // the property.
             const auto place = [&] { return Play(seat, TERRITORY_INFO).GetLong("AttrTransTerritoryID"); };
             EXPECT_EQ(place(), town.ID);
             Rehouse(town, giver, seat.holding);
@@ -559,7 +560,7 @@ TEST_F(HeroesTest, AVisitorIsHiredOrOnlyEnteredInTheAlbum)
 
 TEST_F(HeroesTest, AVisitorIsChangedForAStrangerOfHisRankWhileThereIsOne)
 {
-    // All who come to a Tavern in the lowest rank.
+    // These are all the heroes of the lowest grade who can visit a Tavern.
     static constexpr int SERVES = 105, SERVES_TOO = 101, VISITS = 102, STRANGER = 103, OTHER_STRANGER = 106;
     Begin("settled");
     With(
@@ -594,7 +595,7 @@ TEST_F(HeroesTest, AVisitorIsChangedForAStrangerOfHisRankWhileThereIsOne)
 TEST_F(HeroesTest, OneChampionOfEachRankStaysAwayFromATavernSoThatEveryVisitorCanBeChanged)
 {
     Begin("veteran");
-    // The lowest ranks are drawn first.
+    // With this luck, heroes of the lowest grades are drawn first.
     Server().Change([](Conditions& conditions) { conditions.luck = 0; });
     With(
         [](const Seat& seat)
@@ -611,7 +612,7 @@ TEST_F(HeroesTest, OneChampionOfEachRankStaysAwayFromATavernSoThatEveryVisitorCa
         });
 }
 
-// The order may have been on its way as their time ended.
+// The visitors of a Tavern may leave while the player's request to replace them is on its way to the server.
 TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
 {
     static constexpr int WRONG_VISITOR = 3;
@@ -644,7 +645,7 @@ TEST_F(HeroesTest, TheVisitorsOfAnOlderWorldStayForTheTimeThatTheyHad)
         {
             const auto visitors = [&] { return Play(seat, TEMPLE_HERO_LIST)["TempleHeroList"]; };
             const Json before = visitors();
-            // It was the lord's, for all his Taverns.
+            // In older save files, the visitors of all the lord's Taverns leave at one common time.
             seat.lord.TempleRenewal = std::exchange(seat.holding.VisitorsLeave, {});
             BringUpToDate(seat.realm, seat.book);
             EXPECT_EQ(visitors(), before);

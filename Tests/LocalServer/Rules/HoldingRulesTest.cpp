@@ -1,4 +1,5 @@
-// What a lord's orders in his town do to his buildings, arts, soldiers and champions, and what they leave alone.
+// Tests of requests that change a town's buildings, technologies, soldiers and heroes. They also check what such a
+// request must not change.
 
 #include "LocalServer/Conditions.h"
 #include "Project/Network/Http/Protocol/Tasks.h"

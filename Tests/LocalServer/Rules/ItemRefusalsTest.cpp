@@ -1,4 +1,4 @@
-// What the rules about items refuse, asked as no honest client would, and what they allow right beside it.
+// Item requests that a real client never sends are refused, and similar ones that are allowed succeed.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -25,20 +25,21 @@ protected:
         With([](const Seat& seat) { ASSERT_TRUE(PackItem(seat, HeroOf(seat, AWAY), SWORD)); });
     }
 
-    // The first of its kind in the warehouse, or among a hero's things.
+    // The first item with this `ItemID` in a warehouse, or among a hero's items.
     static Item& ItemOf(std::vector<Item>& items, int itemID)
     {
         return *std::ranges::find(items, itemID, &Item::ItemID);
     }
 
-    // Wherever he is at home.
+    // The lord's hero, in any of the lord's holdings.
     static Hero& Own(const Seat& seat, int heroID) { return *HiredAs(seat, heroID); }
 
     static Json Row(const Item& item, int count)
     {
         return Json::Object({{"ItemGainedID", item.ID}, {"SlotID", item.Slot}, {"ItemCount", count}});
     }
-    // The stores as they are, and then as a client may claim them to be.
+    // A request to move items, which lists where each item shall be. `change` edits this list first, as a dishonest
+    // client might do.
     static Json Moved(const Seat& seat, int heroID, const std::function<void(std::vector<Item>&)>& change)
     {
         const Hero& hero = Own(seat, heroID);
@@ -58,7 +59,7 @@ protected:
     }
     static void PackTheSword(std::vector<Item>& items) { ItemOf(items, SWORD).Store = Inventory; }
 
-    // From where it lies.
+    // The arguments of a request to use this item.
     static Json Used(const Item& item, int64_t hiredID = NONE, int count = 1)
     {
         return Json::Object(
@@ -95,7 +96,8 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                     item.Store = Inventory;
             };
             const auto undress = [](std::vector<Item>& items) { ItemOf(items, RING).Store = Storage; };
-            // For one who has nothing, so that the sanitizer would see a read past the things that are known.
+            // Adds an item that belongs to another hero. The request is made for a hero without items, so that the
+            // sanitizer would notice if the server read past the end of that hero's list.
             const auto takeAnothers = [&](std::vector<Item>& items)
             { items.push_back(HeroOf(seat, AWAY).Items.front()); };
             Json byNobody = Moved(seat, UNARMED, wear(SWORD, 4));
@@ -189,7 +191,7 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
             ASSERT_TRUE(PackItem(other, stranger, SWORD));
             const Json anothers = of(stranger, Inventory, {{SWORD, 1}});
             ASSERT_TRUE(PackItem(seat, HeroOf(seat, GOVERNOR), CHEST));
-            // None of this may heal him.
+            // None of these requests may heal this hero.
             HeroOf(seat, OWNER).HitPoints = 0;
             const Json ring = at(GOVERNOR, Equiped, {{RING, 1}}), hisOwn = at(AWAY, Inventory, {{SWORD, 1}}),
                        chest = at(OWNER, Storage, {{CHEST, 1}}), sword = at(OWNER, Storage, {{SWORD, 1}});
@@ -285,7 +287,7 @@ TEST_F(ItemRefusalsTest, AFullStorageTakesNothingMoreAndGivesWhatItHas)
             ItemOf(items, CHEST).Count = 1;
             Expect(seat, {{"its own last chest makes room", HERO_ITEM_CONSUME, Used(ItemOf(items, CHEST)),
                            Using::CONSUME_SUCESS}});
-            // As rewards do.
+            // Rewards are added even to a full warehouse.
             while (std::ssize(items) < WarehouseLimit(seat) + 2)
                 GrantItem(seat, SWORD);
             Expect(seat, {{"one of too many things", HERO_ITEM_TRANSFER, Moved(seat, OWNER, PackTheSword),

@@ -1,4 +1,4 @@
-// What comes to a lord with his lands and champions, and how he calls himself.
+// Tests of new lords, of the heroes that a lord gets, and of his name and flag.
 
 #include "LocalServer/Acts/Lords.h"
 #include "Engine/Data/JsonRecord.h"

@@ -1,4 +1,4 @@
-// What the rules about lands, marches and palaces refuse, asked as no honest client would.
+// Requests about lands, marches and palaces that the server must refuse, including some that no honest client sends.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -37,7 +37,8 @@ protected:
         request["KingdomLandID"] = place.LandID;
         return request;
     }
-    // The first in the world that is so, and isn't where he is.
+    // The first holding of this kind in the realm, except the current one. If `isOwn`, it belongs to the lord, else to
+    // another lord.
     static Holding& First(const Seat& seat, bool isOwn, bool (Holding::*isOfKind)() const)
     {
         return std::ranges::find_if(seat.realm.Holdings,
@@ -268,7 +269,7 @@ TEST_F(MarchRefusalsTest, AnArmyBaseIsReachedByWholeLegionsAndIsNoWayIntoAnother
             const Seat capital{seat, seat.lord, First(seat, true, &Holding::IsArmyBase)};
             const auto leave = [&](Action type, Place to)
             { return MarchRequest(type, to, {HeroOf(seat.At(town), RIDER).ID}); };
-            // As if it lay in the next region.
+            // Moves the town to the next region for these requests.
             const Place home = std::exchange(town.Place, {KingdomID(1, 3), 10});
             Expect(capital, {{"a look at the map", KINGDOM_INFO, At(capital.holding.Place), NO_CODE},
                              {"to where nobody lives", KINGDOM_ACTION_START, leave(Action::Moving, CAMP),
@@ -411,7 +412,8 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             turbans.Scouts = 1;
             const auto manor = palace.holding.SlotOf(BuildingType::HellGate) - palace.holding.Slots.data();
             const Holding& far = Other(seat, "Wei Zi").holding;
-            // The first look takes in what has been owed until now.
+            // Opening the tax list adds the taxes that are due so far.
+            // Otherwise a refused request would seem to have added them.
             Play(palace, SHRINE_TAX_LIST);
             Expect(seat, {{"a town's notice", SHRINE_NOTICE, words, Notice::CHANGE_FAIL_INVALIDSHRINE},
                           {"a town's promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_INVALIDSHRINE},

@@ -1,4 +1,5 @@
-// What setting out costs, whom an interception meets, and how guests are taken captive or called home.
+// Tests of what a march costs, of interceptions, and of heroes who support another lord and are captured or called
+// home.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -14,7 +15,7 @@ class MarchesTest : public RealmTest
 protected:
     void SetUp() override { Begin("veteran"); }
 
-    // In a copy of the realm. With the luck of 0 all succeeds that may.
+    // Calls `act` on a copy of the realm, which is then dropped. With a luck of 0 every chance succeeds.
     void Suppose(const std::function<void(const Seat&)>& act, double luck = 0)
     {
         With(
@@ -31,7 +32,7 @@ protected:
 TEST_F(MarchesTest, CaptivesComeHomeLateAndWithFewerSoldiers)
 {
     constexpr int GUEST = 406;
-    // However many guard him, a guest may escape.
+    // The host tries to capture a guest hero. The hero may escape, even if the host has many soldiers.
     for (const double luck : {0.0, 0.95})
         Suppose(
             [&](const Seat& seat)

@@ -1,4 +1,4 @@
-// What fulfils a mission, what it gives, and when it comes again.
+// Tests of what fulfils a mission, of what it gives, and of when it comes again.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -49,7 +49,7 @@ TEST_F(MissionsTest, OnlyWhatAMissionNamesFulfilsIt)
                 for (const int heroID : heroes)
                     seat.lord.Collection[heroID] = 1;
             };
-            // He has a mansion, an art and champions already.
+            // The lord already has a mansion, a technology and some heroes, but not those that the missions ask for.
             seat.lord.Arts[TechnologyType::Commerce].Level = 1;
             collect({101, 102, 103});
             const std::tuple<int, int, std::function<void()>> cases[] = {

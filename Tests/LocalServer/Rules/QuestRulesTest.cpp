@@ -1,4 +1,4 @@
-// What counts for a lord's quests, and which he is offered.
+// Tests of what counts for a lord's quests, and of which quests he is offered.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -26,9 +26,9 @@ TEST_F(QuestRulesTest, TheStoryCountsWhatHeHasEverDoneAndAnyOtherQuestWhatHeDoes
         bool countsBefore, countsSince;
     } CASES[] = {{1, 10, QuestEndType::Patrol, 0, true, true},
                  {202, 1, QuestEndType::ScoutingCount, 0, false, true},
-                 // Within three days, which begin when he takes it.
+                 // A hero counts only if he is hired within three days after the lord has taken the quest.
                  {1001, 1, QuestEndType::HiredHeroGrade, 3, false, false},
-                 // Against the army that comes when he takes it.
+                 // Taking this quest calls an army of the Yellow Turbans. Only that army counts.
                  {603, 1, QuestEndType::CallHellArmUnit, 0, false, false}};
     Begin("new");
     With(
@@ -75,7 +75,7 @@ TEST_F(QuestRulesTest, TheJournalBeginsWithTheStoryWhoseMissionsBringTheOtherQue
             const auto finishMission = [&] { MissionOf(seat, STORY).Progress = QuestProgressType::Finish; };
 
             EXPECT_THAT(offered(), IsEmpty());
-            // In worlds saved earlier he has had it from the start.
+            // In worlds of older versions the lord has had this quest from the start.
             Offer(seat, RenewQuests(seat), LEAGUE, 1);
             for (int mission = 1; mission <= 5; ++mission)
             {
@@ -106,7 +106,7 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
                     counted += state.GetLong("QuestCount");
                 return std::pair(listed, counted);
             };
-            // In worlds saved earlier he may have taken it.
+            // In worlds of older versions the lord may have taken this quest.
             Mission& helmet = MissionOf(seat, HELMET);
             TakeMission(seat, RenewQuests(seat), helmet);
             seat.lord.Collection[LITTLE_DOU] = 20;
@@ -281,7 +281,7 @@ TEST_F(QuestRulesTest, APalacesMissionsAreTakenAndEndedOnlyThere)
                            ShrineQuestProgressEndCBData::END_FAIL_INVAILDSHRINE}});
             mission.Progress = QuestProgressType::Finish;
             Expect(palace, {{"taken again", SHRINE_QUEST_PROGRESS_ORDER, it, Take::ORDER_FAIL_INVAILDTARGET}});
-            // This one has its own now.
+            // Give the mission to another holding. The palace then gets a mission of its own, and must refuse this one.
             mission.ShrineID = town.holding.ID;
             MissionOf(palace, OFFERINGS);
             mission.Progress = QuestProgressType::New;
@@ -336,7 +336,7 @@ TEST_F(QuestRulesTest, APalacesManorGrowsWithEachOfItsMissionsThatIsFulfilledAnd
         });
 }
 
-// In the shop each costs Sycees.
+// A new name or flag is free only in the scenes of the story that ask for it. Otherwise it costs Sycees in the shop.
 TEST_F(QuestRulesTest, ANameAndAFlagAreFreeOnlyWhereTheStoryAsksForThem)
 {
     Begin("new");

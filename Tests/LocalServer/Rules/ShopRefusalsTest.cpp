@@ -1,4 +1,5 @@
-// What the shop refuses, takes and gives, also asked as no honest client would. ShopTest has what its screens can meet.
+// Tests of what the shop refuses, takes and gives, also for requests that no honest client sends. ShopTest has the
+// cases that a player can reach on its screens.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
@@ -172,7 +173,7 @@ TEST_F(ShopRefusalsTest, AStipendIsPaidOnceADayWhateverElseComes)
         });
 }
 
-// His phone may not know of it yet: he paid on another.
+// If the player has paid on another phone, this phone's client doesn't know that the item still has to be delivered.
 TEST_F(ShopRefusalsTest, WhatIsPaidForAndWaitsIsNotPaidForAgain)
 {
     static constexpr int CUP_WITH_SILVER = 511;

@@ -1,5 +1,4 @@
-// What the rules of mail, chat, trade and family refuse, asked as no honest client would: nothing is had twice, and
-// nothing that is another's.
+// Requests about mail, chat, trade and family that the server must refuse, including some that no honest client sends.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -83,7 +82,7 @@ TEST_F(SocietyRefusalsTest, ALetterIsItsReadersAlone)
                 request.Merge(letter);
                 return request;
             };
-            // He has had none yet.
+            // The lord has no mailbox yet.
             seat.realm.Mailboxes.erase(seat.lord.ID);
             Expect(seat, {{"another's opened", MESSAGE_DETAIL_INFO, theirs, ResCode::FAIL},
                           {"kept", MESSAGE_KEEP, theirs, MessageKeepCBData::KEEP_FAIL_INVALID},

@@ -1,4 +1,4 @@
-// Trade and mail between lords.
+// Tests of trade and mail between lords.
 
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Acts/Lords.h"
@@ -114,7 +114,7 @@ TEST_F(SocietyTest, TheProfitOfTradeIsSharedAmongHisTowns)
             EXPECT_EQ(profit(other), all);
             EXPECT_EQ(Code(other, COLLECT_TRADE_GOLD_COUNT, {{"TradeGoldCount", all - 1}}), 0);
             EXPECT_EQ(profit(seat), 1);
-            // In worlds saved earlier each town has its own.
+            // In older save files each town has its own profit.
             other.holding.TradeGold = 70;
             BringUpToDate(seat.realm, seat.book);
             EXPECT_EQ(profit(seat), 71);
@@ -290,7 +290,8 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
             EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
             EXPECT_EQ(LastMail(seat).RequestID, NONE);
 
-            // She was still thinking about it when she asked him herself.
+            // The player sends Lady Mei a family request. Before she answers it, she sends the same request to the
+            // player.
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), 0);
             TakeNews(seat);
             EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);

@@ -1,4 +1,4 @@
-// What a palace takes, and its guild's master with it.
+// Tests of the taxes that a palace collects, and of the share that goes to a master guild.
 
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Realm/Map.h"
@@ -12,7 +12,7 @@ namespace
 {
 constexpr double HOURS = 8;
 
-// The lord of a palace gets a master, and is free again.
+// A way for the guild of a palace's lord to become the vassal of another guild, and a way to end that.
 struct Bond
 {
     using Step = void (*)(const Seat& vassal, Guild& own, Guild& master);
@@ -144,7 +144,7 @@ TEST_F(PalaceTaxTest, AnAbsenceBringsTheTaxOfOneDayAtMostAndAPlayersTownPaysByIt
         });
 }
 
-// As the question tells him before he pays.
+// The lord can pay for a promotion of his palace. The dialog promises that it brings five times the trade.
 TEST_F(PalaceTaxTest, APromotionBringsFiveTimesTheTradeOfItsHoursWheneverItsLordLooks)
 {
     using namespace HeaderIDs;
@@ -157,7 +157,7 @@ TEST_F(PalaceTaxTest, APromotionBringsFiveTimesTheTradeOfItsHoursWheneverItsLord
     {
         const char* name;
         std::vector<Step> steps;
-        // Of trade without a promotion.
+        // The expected tax, in hours of trade without a promotion.
         double hours;
     };
     const Case cases[] = {

@@ -1,4 +1,4 @@
-// The rules of building and studying, asked as no honest client would.
+// Requests to build, study, drill and heal that the server must refuse, including some that no honest client sends.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
@@ -171,7 +171,8 @@ TEST_F(ArtsTest, OneCountsAtOnceInTheTownsThatItsLordDoesNotSee)
         });
 }
 
-// From then on his client offers both.
+// Some technologies allow new actions. The client offers these as soon as the study of the technology starts, so the
+// server must accept them from then on.
 TEST_F(ArtsTest, WhatOneOpensIsOpenFromTheStartOfItsStudy)
 {
     Begin("veteran");

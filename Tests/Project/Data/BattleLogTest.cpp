@@ -1,4 +1,4 @@
-// A battle's log, and what is worked out of it for the replays.
+// Tests of a battle's log, and of what is computed from it for the replays.
 
 #include "Engine/Data/Json.h"
 #include "Project/Data/Army/ArmSectionData.h"

@@ -19,7 +19,7 @@ namespace
 struct ConfigDataTest : DataTest
 {
     static Settings& Stored() { return App().Single<Settings>(); }
-    // What a start would find if the process were killed now.
+    // The settings file: what the next start would read if the process were killed now.
     static std::string OnDisk() { return App().Single<Files>().Read(Settings::FILE_NAME).value_or(""); }
 };
 
@@ -242,7 +242,8 @@ TEST_F(ConfigDataTest, AQuestIsNewWhenItComesIntoAState)
     Config().SaveMerchantState(seen);
     Config().SaveQuestSate(QuestListType::Main, seen);
 
-    // New, taken, to be rewarded; then the answers for the merchant and for the main list.
+    // Each row has the IDs of the quests that are new, those that are accepted, and those whose reward waits. Then it
+    // has the expected results: whether the merchant's list is marked as new, and whether the main list is.
     const std::tuple<QuestStateData, bool, bool> CASES[] = {{{{11}, {}, {12}}, false, false},
                                                             {{{11}, {}, {12, 13}}, true, true},
                                                             {{{}, {11}, {12}}, true, false},

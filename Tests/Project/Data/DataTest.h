@@ -1,5 +1,5 @@
 #pragma once
-// What the tests of the data store share: small inline tables, and a holding that is set by hand.
+// What the tests of the models share: small tables that a test writes itself, and a holding whose values it sets.
 
 #include "Engine/Data/Json.h"
 #include "Project/Data/Common/IHolding.h"

@@ -283,7 +283,8 @@ TEST_F(GuildTest, OnlyANoticeToTheGuildReadsItAnew)
     Guilds().UpdateMyGuildData({Channel::Common, Channel::Kingdom});
     EXPECT_EQ(asked(), std::pair(0ul, 0ul));
 
-    // The second time, another has shut him out meanwhile.
+    // `lists` is how often the guild's buildings have been requested so far. In the second case the guild has expelled
+    // the lord, so the buildings are not requested again.
     for (const auto& [guildID, lists] : {std::pair(7, 1ul), {-1, 1ul}})
     {
         AnswerWith(HeaderIDs::GUILD_BUILDING_LIST, "{}");

@@ -20,11 +20,12 @@ protected:
     static MyGuildData& Guild() { return *Edit(Guilds().MyGuild()); }
 
     static void SetClock(double secondsAfterNoon) { TimeMgr().SetServerTime(NOON.AddSeconds(secondsAfterNoon)); }
-    // The lord is a member of guild 7, whose master is lord 2. These keys take the place of its own.
+    // Makes the lord a member of guild 7, whose master is lord 2. `keys` is a JSON object with values to change in the
+    // guild.
     static void Join(std::string_view keys = "{}");
     static void Build(std::string_view lists) { EditGuilds().ExtractGuildBuildingData(Parsed(lists)); }
 
-    // The guild's events since the last time, by name and in their order.
+    // The guild's events since the last call, by name and in their order.
     std::string Heard() { return std::exchange(m_Heard, ""); }
 
     template <class Record, class Field>
@@ -36,7 +37,7 @@ protected:
         return values;
     }
 
-    // A land on the map, of lord 9 "Mei" in guild 7.
+    // A land on the map. It belongs to lord 9, "Mei", who is in guild 7.
     const MutablePtr<KingdomLandData> m_Land = MakePtr<KingdomLandData>();
 
 private:

@@ -18,7 +18,7 @@ constexpr int HELMET = 1, SWORD = 2, POTION = 3;
 
 struct HeroItemsTest : RequestTest, HeroesTown
 {
-    // Such as "7@0 9@2": the gained ID and the slot.
+    // The items as text, such as "7@0 9@2": for each item its gained ID and its slot.
     static std::string Shown(const TerritoryData::ItemList& view)
     {
         std::string text;
@@ -27,7 +27,7 @@ struct HeroItemsTest : RequestTest, HeroesTown
         return text;
     }
 
-    // Equipment, inventory and warehouse.
+    // The items in the hero's equipment, in the hero's inventory and in the warehouse, as text.
     std::string Stores(const TerritoryHeroData& hero) const
     {
         return Shown(m_Town->GetHeroEquipItemDataList(hero)) + " | " +
@@ -135,7 +135,8 @@ TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
     EXPECT_EQ(Stores(*other), " | 2@3 1@4 | ");
     EXPECT_EQ(std::pair(m_Hero->Strength(), other->Strength()), std::pair(115, 100));
 
-    // A march check tells of the heroes anew. Screens may hold their records, so these stay, and so does what waits.
+    // The reply to a march check contains the heroes again. The client must update their records and not replace them,
+    // since screens may hold them. Item moves that the client hasn't sent yet must stay.
     Edit(other)->SetCommanderHiredID(5);
     Play(HeaderIDs::KINGDOM_ACTION_CHECK, CALL(KingdomActionCheck(callBack, true)), R"({
         "HeroList": [{"HiredID": 5, "HeroID": 2, "HitPoint": 77}, {"HiredID": 6, "HeroID": 2}],
@@ -144,7 +145,8 @@ TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
     EXPECT_EQ(std::pair(m_Hero->m_HitPoint, other->CommanderHiredID()), std::pair(77, int64_t(5)));
     EXPECT_EQ(Stores(*m_Hero), "1@0 |  | 2@1");
 
-    // The other's are answered: the sword is his, and the helmet stays where it was.
+    // The other hero's moves are sent and answered, and he gets the sword. His move of the helmet was withdrawn before,
+    // so he doesn't get the helmet.
     Moves(6).RemoveHeroTransItemData(1);
     AnswerWith(HeaderIDs::HERO_ITEM_TRANSFER, R"({"InvenList": [{"ItemGainedID": 2, "SlotID": 3}],
         "ItemStorageList": [{"ItemStorageID": 8, "ItemGainedID": 1}]})");
@@ -155,7 +157,7 @@ TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
     EXPECT_EQ(Stores(*m_Hero), "1@0 |  | ");
     EXPECT_EQ(Stores(*other), " | 2@3 | 1@0");
 
-    // His own reply is lost: his moves are taken back, the other's are not.
+    // The reply to the first hero's moves is lost. They are undone, but the other hero's new move is not.
     Moves(6).TransItemPosition(*m_Town->GetCurrectHeroItemData(other.Get(), Inventory, 2), Equiped, 1, 1);
     Server().Spoil(HeaderIDs::HERO_ITEM_TRANSFER, Fault::Drop());
     Moves(5).CheckHeroItemTransData();

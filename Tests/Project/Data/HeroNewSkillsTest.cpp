@@ -53,7 +53,7 @@ TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
     EXPECT_EQ(m_Popups[0].notice->m_SkillList.size(), 1u);
     EXPECT_EQ(m_Popups[0].notice->m_PropertyList.size(), 2u);
 
-    // While the first request is still out.
+    // The next notice opens while the first request is still unanswered.
     m_Popups[0].onNext();
     ASSERT_EQ(m_Popups.size(), 2u);
     EXPECT_TRUE(!m_Popups[1].isQueued && m_Popups[1].isLast);
@@ -71,7 +71,7 @@ TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
 
 TEST_F(HeroNewSkillsTest, WhoRisesToALevelAgainIsToldOfTheLegacyThatHeNowHasInThatSlot)
 {
-    // The table gave him 12.
+    // The hero table has skill 12 for this slot. But the player has put another skill there, or none.
     constexpr int MOVED_IN = 13, EMPTY = 21;
     AnswerWith(DELETE, "{}", 9);
     const Edit<TerritoryHeroData> hero = m_Town->GetHeroData(2);

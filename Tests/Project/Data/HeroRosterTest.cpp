@@ -41,7 +41,7 @@ struct HeroRosterTest : DataTest, HeroesTown
 {
     using HeroesTown::IDs;
 
-    // One hero in each state.
+    // Hires one hero for each state that a hero can be in.
     void HireEverybody()
     {
         for (int64_t id = LORD; id <= STORY; ++id)

@@ -19,7 +19,7 @@ struct HeroValuesTest : DataTest, HeroesTown
 
     static const ArmUnitData& Unit(int type) { return *Data().GetArmUnitData(type); }
 
-    // It gives unit 1 a twentieth more hit points, and everybody half as much speed again.
+    // Joins a guild that gives 5% more hit points to unit 1, and 50% more speed to everybody.
     static void JoinGuild()
     {
         Load(CodeTable::Guild, R"({"GuildBuildingDataList": [{"BuildingType": 1,
@@ -73,7 +73,7 @@ TEST_F(HeroValuesTest, GainedPointsAreDealtOutAnewAndNoneIsLost)
 
 TEST_F(HeroValuesTest, ExperienceClimbsLevelByLevelAndStopsAtTheHighest)
 {
-    // The levels take 100, 150, 225 and 337.
+    // The levels take 100, 150, 225 and 337 experience points.
     const Edit<TerritoryHeroData> hero = Hire(1, 1);
     for (const auto& [added, level, left, need] :
          {std::tuple(0, 1, 20, 100), {80, 2, 0, 150}, {240, 3, 10, 225}, {1129, 4, 674, 337}})
@@ -106,7 +106,7 @@ TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
 
     m_Town->SetTechnologyLevel(2, 5);
     const Ptr<TerritoryHeroData> frugal = Hire(3, 2, {15});
-    EXPECT_EQ(frugal->Strength(), 136); // -0.5 counts as -1
+    EXPECT_EQ(frugal->Strength(), 136); // the property's -0.5 is rounded down to -1
     EXPECT_EQ(frugal->BattleRawReqFood(), 3.75);
     EXPECT_EQ(frugal->BattleReqFood(), 3);
     m_Town->SetTechnologyLevel(2, 24);
@@ -151,8 +151,8 @@ TEST_F(HeroValuesTest, EquipmentCountsByItsCategoryItsPartnerAndItsEnchantment)
     EXPECT_EQ(m_Town->GetItemBuffEffectValue(BuffEffectType::PlusIntelligence, partner.Get()), 0);
     EXPECT_EQ(m_Town->GetLordItemBuffEffectValue(BuffEffectType::PlusIntelligence, partner.Get()), 3);
 
-    // Against the lord's cavalry, who have a quarter more for being his own section.
     EXPECT_EQ(other->GetArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Cavalry).total, 2);
+    // This call compares the other hero's cavalry with the lord hero's, which has 25% more attack.
     EXPECT_DOUBLE_EQ(other->GetGapArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Cavalry), -3.0 / 17);
     EXPECT_EQ(other->GetArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Archery).total, 0);
 }
@@ -170,7 +170,7 @@ TEST_F(HeroValuesTest, AUnitIsWorthWhatTechnologiesCommanderGuildAndBoostsMakeOf
     EXPECT_EQ(m_Town->GetBuffUnitValue(BuffEffectType::PlusHitPoint, 1, commander.Get()), 15);
     EXPECT_EQ(m_Town->GetBuffUnitValue(BuffEffectType::PlusHitPoint, 1, nullptr), 10);
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(nullptr, Unit(1), true), 1048);
-    EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(commander.Get(), Unit(1), true), 1391); // x (1 + 10 / 128 + 0.25)
+    EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(commander.Get(), Unit(1), true), 1391); // 1048 x (1 + 10 / 128 + 0.25)
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(nullptr, Unit(2), true), 7);
     EXPECT_THAT(m_Town->GetUnitBuffArmorPoints(nullptr, Unit(1), true), ElementsAre(8, 3, 3));
     EXPECT_EQ(m_Town->GetUnitBuffArmorPoint(nullptr, Unit(1), true), 14);
@@ -214,16 +214,18 @@ TEST_F(HeroValuesTest, ACorpsGivesEachSectionWhatItsHeroesBringInHarmony)
     Hire(1, 2);
     Hire(2, 2);
     Hire(3, 1);
-    // Alone: 0.05 + 0.1 x (0.35 + 0.45).
+    // The bonus is 0.05 for the commander's own type of units, plus 0.08 from his harmony of 0.8.
     EXPECT_THAT(FormCorps(1, 0, {1})->GetSectionBuff().Values(), ElementsAre(0.13f));
 
-    // The commander has 0.95, his countryman more than 1. The stranger has 0.35 - 0.1 - 0.05, and no flat bonus.
+    // The commander gives the cavalry 0.145, and the second hero gives it 0.15. The third hero comes from another
+    // region, so he gives the transport only 0.01.
     const Edit<HeroCorpsData> corps = FormCorps(1, 0, {1, 2, 3});
     EXPECT_EQ(corps->GetArmSectionBuffData(Cavalry), 0);
     EXPECT_THAT(corps->GetSectionBuff().Keys(), ElementsAre(Cavalry, Transport));
     EXPECT_THAT(corps->GetArmSectionBuffData().Values(), ElementsAre(0.295f, 0.01f));
 
-    // Under a weaker but wiser stranger: 0.35 - 0.1 - 2 x 0.01 + 0.1. The one who is gone counts for nothing.
+    // Now the third hero commands. The second hero's harmony is only 0.33, since he comes from another region and is
+    // stronger than the commander. Hero 77 doesn't exist.
     EXPECT_THAT(FormCorps(1, 0, {3, 2, 77})->GetSectionBuff().Values(), ElementsAre(0.065f, 0.083f));
     EXPECT_TRUE(FormCorps(1, 0, {77, 2})->GetSectionBuff().IsEmpty());
     corps->m_FormationID = HeroFormation::Guard;
@@ -254,7 +256,7 @@ TEST_F(HeroValuesTest, ACorpsActsOnlyUnderItsCommanderAndTransportGainsLoadNotAt
     EXPECT_EQ(commander->GetCorpsHitPoint(false), 200 + 100);
     EXPECT_EQ(commander->GetCorpsHitPoint(true), 200 + 110 + 6);
     EXPECT_EQ(commander->GetCorpsArmorPoint(true), 6 + 9);
-    EXPECT_EQ(commander->GetCorpsConvoyPoint(), 10 + 1009); // 0.01 in single precision is a little less
+    EXPECT_EQ(commander->GetCorpsConvoyPoint(), 10 + 1009); // not 1010: as a float, 0.01 is a little less
     EXPECT_EQ(commander->GetCorpsMovingPoint(), 4);
 }
 

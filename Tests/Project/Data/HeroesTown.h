@@ -21,15 +21,16 @@ protected:
     HeroesTown();
 
     static UserInfoData& Lord() { return EditUser(); }
-    // Of level 1 and unhurt. The skills go into the slots from 0 on, so the fifth is a property.
+    // Adds a hero of level 1 with full hit points. `skills` has the skill IDs for slots 0, 1 and so on. Slots 4 and 5
+    // are for the hero's properties, which the tables also list as skills.
     MutablePtr<TerritoryHeroData> Hire(int64_t hiredID, int heroID = 2, const std::vector<int>& skills = {});
-    // The others stand on the positions from 0 on.
+    // In `masterAndOthers` the first ID is the commander's. The others take the positions from 0 on.
     MutablePtr<HeroCorpsData> FormCorps(int64_t corpsID, int flagID, const std::vector<int64_t>& masterAndOthers);
     void Dispatch(int64_t dispatchID, int64_t hiredID, int64_t targetID, int64_t corpsID = -1, bool isMaster = false);
     static MutablePtr<ActionData> March(int64_t hiredID,
                                         GLEnum::KingdomActionType type = GLEnum::KingdomActionType::Attack);
     void Boost(GLEnum::ShopItemType type, double count);
-    // The player owns it, and it lies there.
+    // Adds an item that the player owns, in this slot of this store.
     Ptr<ITerritoryHeroItemData> Put(int64_t gainedID, int itemID, GLEnum::ItemStoreType store, int slotID,
                                     TerritoryHeroData* hero = nullptr, int count = 1);
 

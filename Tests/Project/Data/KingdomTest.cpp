@@ -1,4 +1,4 @@
-// Kingdoms, worlds and army-base maps: their readers, and what their lands work out.
+// Tests of kingdoms, worlds and maps of army bases: how they are read, and what is computed for their lands.
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ConfigData.h"
@@ -18,7 +18,7 @@ using testing::ElementsAre;
 class KingdomTest : public MapTest
 {
 protected:
-    // With every key that any list has.
+    // A land as JSON. It has all the keys that a land can have in any reply of the server.
     static Json Land(std::string_view changes = "{}")
     {
         return With(Parsed(R"({"WorldID": 2, "WorldAddress": 12, "KingdomID": 5000000000, "KingdomAddress": 44,

@@ -1,5 +1,6 @@
 #pragma once
-// Lord 7 in his town 70, which lies on land 5 of kingdom 300 in world 1; the server says what the test spells out.
+// The fixture for tests of maps and marches. Lord 7 is in his town 70, which lies on land 5 of kingdom 300 in world 1.
+// The test writes the server's replies itself.
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -76,14 +77,14 @@ protected:
         return ids;
     }
 
-    // A farmer on foot, who walks 14 a second and eats 3.
+    // A farmer on foot, with a speed of 14, who eats 3 food.
     static MutablePtr<TerritoryHeroData> Hero(int64_t hiredID)
     {
         return MakePtr<TerritoryHeroData>(hiredID, 7, *DM::Inst().GetHeroUnitData(101), 70,
                                           GLEnum::HeroSectionType::None, NOON, false, false);
     }
 
-    // As a map's scene does.
+    // Updates the marches and the kingdom for this many seconds, as the scene of a map does.
     static void Watch(float seconds)
     {
         for (; seconds > 0; seconds -= 0.25f)

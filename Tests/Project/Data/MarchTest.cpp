@@ -1,4 +1,4 @@
-// The marches under way with their checks, and what a march that is being set up will take.
+// Tests of marches under way and the requests that check them, and of the costs of a march that is being prepared.
 
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
@@ -198,7 +198,7 @@ TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
     Watch(300);
     EXPECT_THAT(Asked(CHECK), testing::AllOf(testing::Gt(5), testing::Lt(20)));
 
-    // After a good answer the next break is short again.
+    // After a successful reply the next pause is short again.
     Server().Mend();
     AnswerWith(CHECK, "{}");
     Watch(31);
@@ -209,7 +209,7 @@ TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
     Watch(5);
     EXPECT_EQ(Asked(CHECK), 2u);
 
-    // Nor does it ask more often what came of a march that has ended.
+    // The connection is down again. A march that has ended must not make the game ask more often than above.
     Server().Spoil(CHECK, Fault::Drop(), LocalServer::Server::ALWAYS);
     Read(MarchLists({March(1, ENDED)}));
     Server().ForgetRequests();
@@ -231,7 +231,7 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
     Watch(1);
 
     EXPECT_EQ(Asked(HeaderIDs::MESSAGE_COUNT), 1u);
-    // All lands together, and once more when another reply has overtaken this one.
+    // One request asks for all the lands. It may be repeated if another reply has made its answer outdated.
     ASSERT_GE(Asked(HeaderIDs::KINGDOM_LAND_LIST), 1u);
     for (const LocalServer::Request& request : Server().Requests(HeaderIDs::KINGDOM_LAND_LIST))
         EXPECT_EQ(request.fields["LandIDList"].ToText(), "[9,12]");
@@ -242,7 +242,7 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
 TEST_F(MarchTest, WhoeverScoutsSearchesOrFightsMayFulfilAQuest)
 {
     LoadGameTables({CodeTable::Quest});
-    // A recon, and a village.
+    // Quests that ask for a scouting march and for a village.
     EditUser().ExtractUserQuestList(
         Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1},
                                  {"OrderedID": 2, "QuestID": 201, "MissionID": 1, "ProgressType": 1}]})"));
@@ -287,7 +287,7 @@ TEST_F(MarchTest, AnAssaultOnWhereThePlayerIsSendsHimHome)
     }
 }
 
-// The server signals the end up to a second before it has come by the game's own clock.
+// For the server, a march may end a second earlier than for the game.
 TEST_F(MarchTest, AnAssaultThatHasJustEndedForTheServerSendsHimHomeToo)
 {
     size_t sentHome = 0;

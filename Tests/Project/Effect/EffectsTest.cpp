@@ -38,7 +38,6 @@ protected:
         const std::vector<Ref<SceneObject>> effects = Effects().Effects(type);
         return effects.empty() ? nullptr : effects.back();
     }
-    // What the toasts on the screen say.
     static std::vector<std::string> Toasts()
     {
         std::vector<std::string> texts;
@@ -46,7 +45,7 @@ protected:
             texts.push_back(label->Text());
         return texts;
     }
-    // In real seconds.
+    // Steps until the condition holds, and returns how long that took, in real seconds.
     float TimeUntil(const std::function<bool()>& condition)
     {
         const double start = App().Time().Now(Clock::Real);

@@ -22,7 +22,7 @@ struct DialogsTest : ServerTest
 {
     DialogsTest() { StartInBareScene(); }
 
-    // What the open dialog shows, before this button closes it.
+    // Presses this button of the open dialog, and returns what the dialog showed before.
     std::string ReadAndPress(const char* button)
     {
         m_Player.Until(button);

@@ -24,7 +24,7 @@ struct ErrorsTest : ServerTest
         OpenSession();
     }
 
-    // Asks under a loading cover, as every screen does, and presents the refusal, whose text it gives.
+    // Sends a request under a loading cover, as every screen does, lets it fail, shows the error and returns its text.
     std::string MeetError(int code, int state = 0, const GL::CallBackDict& callBacks = {})
     {
         Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Answer(Json::Object({{"ResCode", code},

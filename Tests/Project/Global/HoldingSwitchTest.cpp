@@ -44,7 +44,7 @@ protected:
         throw std::runtime_error("he has no other");
     }
 
-    // The model, the screen and the server have him in the same holding, and nothing is under way.
+    // Expects the player to be in this holding on the screen, in the models and on the server, with nothing under way.
     void ExpectAt(int64_t territoryID)
     {
         EXPECT_TRUE(StepUntil(
@@ -68,7 +68,7 @@ TEST_F(HoldingSwitchTest, AfterALostReplyThePlayerIsWhereTheServerHasHim)
     AnswerDialog();
     ExpectAt(other);
 
-    // The desertion that he was told had failed
+    // Giving up the town seems to fail, since the reply is lost. But the server has done it.
     HttpNetMgr().TerritoryList({});
     const Ptr<KingdomLandData> land = User().GetUserTerrKLandData(other);
     Server().Spoil(KINGDOM_TERR_ABANDON, Fault::Cut());
@@ -191,7 +191,7 @@ TEST_F(HoldingSwitchTest, AfterHalfAMinuteWithoutALineThePlayerGoesOnWhereHeWas)
     const struct
     {
         std::vector<std::string> way;
-        // What he presses in vain, and again when the line is back; and what he sees then.
+        // The player taps `wish` in vain while the server is down, and again when it is back. Then `done` must appear.
         std::string wish, done;
     } SCREENS[] = {
         {{"Land05", "MenuItem03", "[Basic]"}, "[The Black Stone]/Research", "[The Black Stone]/Cancel"},
@@ -255,7 +255,7 @@ TEST_F(HoldingSwitchTest, ARefreshAtAnArmyBaseBringsNoneOfTheTownsStudies)
     ExpectAt(base);
     EXPECT_EQ(CurrTerritory()->GetUnderResearchingCount(), 0);
 
-    // As from the list of corps
+    // Go to the main town and back, as a player can do from the list of corps.
     HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
     ExpectAt(User().m_PrimaryTerritoryID);
     HoldingSwitch::RequestSetCurrentTerritory(base);
@@ -335,7 +335,7 @@ TEST_F(HoldingSwitchTest, WhatIsReadAfterAFailureBreaksOffNoStoryAndBringsNobody
         HoldingSwitch::FollowServer();
         ASSERT_TRUE(Arrived(late));
         Stories().SetCurrVisualNovel(3, nullptr, SceneType::TerritoryScene);
-        // As "Change Server" does
+        // The button "Change Server" takes these two steps.
         Config().ServerID.Set(ConfigData::SERVER_ID_NONE);
         SceneMgr().Reload(next);
         EXPECT_TRUE(StepUntilScene(next));

@@ -217,7 +217,8 @@ TEST_F(InterfaceTest, ArtOfAClosedArchiveIsDrawnNoMore)
     art->Find<Picture>("Map")->SetTexture(Gl().LoadResMgrWorldBGTexture());
     ASSERT_TRUE(bare != withMark && withMark != Screen());
 
-    // Neither a sweep in between nor being hidden at the time lets one escape.
+    // When the archives close, their art must disappear, even if unused assets were unloaded before, or if the art is
+    // hidden at that moment.
     ResourceMgr().UnloadUnusedAssets();
     art->Find("Mark")->SetActive(false);
     Screen();

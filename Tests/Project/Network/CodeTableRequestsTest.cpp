@@ -47,7 +47,7 @@ protected:
             (Gateway().*table)({}, true);
     }
 
-    // Gives the tables that had to be fetched.
+    // Loads all tables, and returns the IDs of those that had to be requested.
     std::vector<int> LoadAll()
     {
         Preload();
@@ -94,7 +94,7 @@ TEST_F(CodeTableRequestsTest, ANewHashListDiscardsTheVerdictsOfTheOld)
 {
     LoadAll();
     Preload();
-    // The files are checked in order, so this one's verdict comes after that of the technologies.
+    // This also checks the table of technologies, since the cached tables are checked in order.
     ASK(QuestCodeData(callBack, false));
     Server().Spoil(QUEST_CODE_DATA, Fault::Hold());
     const Answer leftOver;

@@ -35,7 +35,7 @@ protected:
         EditUser().m_CurrHolding = holding;
     }
 
-    // What is asked for in the 40 seconds after the server's clock has jumped.
+    // What the game asks for in the 40 seconds after the server's clock has jumped ahead.
     Kinds AskedAfter(double seconds)
     {
         TimeManager& clock = TimeMgr();

@@ -35,7 +35,7 @@ const std::string GOODS = "GoodsCountUpdated";
 const std::string UNITS = "ArmUnitCountUpdated";
 const std::string CARAVANS = "NeighborTradeDataUpdated";
 
-// Pieces of replies.
+// Pieces of JSON that several replies contain.
 const std::string GOLD = R"("GoldCount": 40, "GoldCountUpdatedTime": "@0")";
 const std::string PAID = GOLD + R"(, "FireCount": 3, "HiringHeroLineCount": 2)";
 const std::string HASTENED = R"("DiamondCount": 8, "NotifyVariable": -1)";
@@ -52,7 +52,7 @@ protected:
         int headerID;
         Call call;
         std::string sent;
-        std::string code; // the key of its own result code
+        std::string code; // the key of the result code in the reply
         std::string reply;
         Facts changes;
         std::vector<std::string> heard = {};
@@ -307,7 +307,7 @@ TEST_F(HoldingRequestsTest, AReplyThatBreaksOffLeavesEverythingAsItWas)
     for (const Case& each : Cases())
         for (const Json good = ReplyOf(each); const auto& [key, value] : good.Members())
         {
-            // A list breaks off at its end.
+            // A list gets a broken item at its end, so that its reader fails only after the good items.
             Json broken = good;
             value.IsList() ? broken[key].Add("odd") : broken[key] = Json::List();
             const Facts before = Reset();

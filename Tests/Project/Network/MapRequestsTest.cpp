@@ -1,4 +1,4 @@
-// The requests of marches, maps and army bases.
+// Tests of the requests about marches, maps and army bases.
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
@@ -50,7 +50,7 @@ protected:
     static std::vector<int64_t> OwnMarches() { return IDs(Marches().GetActionDataList()); }
     static ArmyBaseData& Bases() { return *Edit(User().m_ArmyBaseData); }
 
-    // Whatever these requests may change, in a line.
+    // Everything that these requests may change, in one line.
     std::string Everything() const
     {
         const Ptr<WorldData> world = User().CurrWorldData();
@@ -345,7 +345,7 @@ TEST_F(MapRequestsTest, ArmyBases)
     EXPECT_EQ(ASK(ArmyBaseManage(ArmyBaseManageType::Tax, "much", callBack))->ResCode, CommonCBData::FAIL);
 }
 
-// Calls with each reply that has one of this one's values of the wrong kind.
+// Gives each number, text and so on inside `value` the wrong type, one at a time, and makes the call each time.
 void BreakEach(Json& value, const std::function<void()>& call)
 {
     if (value.IsList())

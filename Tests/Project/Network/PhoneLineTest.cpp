@@ -1,4 +1,4 @@
-// The line goes while the game waits for an answer, and comes back.
+// Tests of a network connection that breaks while the game waits for an answer, and comes back.
 
 #include "Tests/Support/PhoneLine.h"
 #include "Engine/Core/Format.h"
@@ -22,7 +22,7 @@ protected:
         Gateway().SetServerUrl(m_Line.Url());
     }
 
-    // The phone ends the game, which the server doesn't notice, and the player starts it again.
+    // The phone's system ends the game without telling the server, and the player starts the game again.
     void StartAnew()
     {
         GameTest::Restart();
@@ -32,7 +32,8 @@ protected:
         Gateway().SetServerUrl(m_Line.Url());
     }
 
-    // He reads that there was no answer, also when the game asks what came of the order, and the line is back then.
+    // Reads two dialogs that tell of a timeout. The first is about the order, the second about the request that asks
+    // whether the order was carried out. The network comes back while the second dialog is open.
     void ReadOfTimeouts()
     {
         for (const bool isBack : {false, true})
@@ -46,7 +47,7 @@ protected:
         WaitAnswered(1);
     }
 
-    // It grows dearer each time, so its price tells how many he has.
+    // The price of an item that gets more expensive with each purchase. So it tells how many the player has bought.
     int64_t ReadPrice()
     {
         if (!m_Player.Sees("ShopItemListPopup"))
@@ -77,7 +78,7 @@ TEST_F(PhoneLineTest, AnOrderIsCarriedOutOnceOrNotAtAllAndThePlayerSeesWhich)
     struct Case
     {
         const char* moment;
-        // What its connection carries before the line goes.
+        // How many bytes the order's connection carries to the server and back before the network is lost.
         size_t asked, answered;
         bool isCarriedOut, endsGame = false;
     };

@@ -19,7 +19,7 @@ protected:
         return ASK(LoadServerConfig(host + "/JadeCrown/config/JadeCrown_Config.cfg", callBack));
     }
 
-    // What each of so many callers gets, who ask in the same frame.
+    // The pictures that this many callers get if they all ask in the same frame.
     std::vector<MutablePtr<Texture>> GetImage(const std::string& url, size_t callers = 1)
     {
         std::vector<MutablePtr<Texture>> pictures;

@@ -21,7 +21,7 @@ namespace
 {
 const std::string KEY = "000102030405060708090a0b0c0d0e0f";
 
-// A port whose queue is full, so that no further connection comes about.
+// A port whose queue is full, so that it accepts no further connection.
 class DeafPort
 {
 public:
@@ -63,7 +63,7 @@ protected:
         return LocalStringMgr().GetMessageString(message, args...);
     }
 
-    // Any request, without a model behind it.
+    // Sends a request whose reply is read, but changes no model.
     static Answer Send(int headerID, std::vector<Json::Member> fields = {}, Delivery delivery = {})
     {
         const Answer answer;
@@ -72,7 +72,7 @@ protected:
         return answer;
     }
 
-    // What a shell command makes of these bytes.
+    // The output of a shell command that gets these bytes as its input.
     static Bytes Through(const std::string& command, const Bytes& input)
     {
         const Files& files = App().Single<Files>();
@@ -206,7 +206,7 @@ TEST_F(ProtocolTest, OnlyFailuresWithoutAStatusAreReported)
 
     Server().GoDown();
     EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 99);
-    // The log doesn't show the way into the world.
+    // The log hides the secret part of the server's address.
     EXPECT_THAT(WholeLog(), HasSubstr("/***/JadeCrown/game/1 State=Error"));
     Server().ComeBack();
     EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 0);
@@ -254,7 +254,7 @@ TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
     const HttpClient& client = App().Single<HttpClient>();
     ASSERT_TRUE(StandStillUntil([&] { return client.BytesUnderWay() > 0; }));
 
-    // From 30 to 36 seconds, then to 43.2.
+    // The arriving bytes extend the timeout: first from 30 to 36 seconds, then to 43.2.
     for (const double seconds : {25, 33})
     {
         stepTo(seconds);

@@ -1,4 +1,4 @@
-// What a request changes reaches the model by its reader alone: the screen that asked may be gone by then.
+// Tests that the changes in a reply reach the models even if no screen waits for the reply.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "Project/Data/Current.h"

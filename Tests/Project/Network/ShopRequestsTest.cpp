@@ -38,7 +38,7 @@ protected:
         m_Holding->AddUnprocItem(PAID_PACKAGE);
     }
 
-    // "diamonds, gold, purchases told"
+    // "diamonds, gold, how many purchases were reported"
     std::string Purse() const
     {
         return Format("{0}, {1}, {2}", User().m_DiamondCount, m_Holding->Count(Stock::Gold), m_Told);

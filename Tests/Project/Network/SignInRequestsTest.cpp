@@ -124,7 +124,7 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
     EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
 }
 
-// Once, an ID without its accent opened another account.
+// Worlds of older versions may have both an account "José" and an account "Jose".
 TEST_F(SignInRequestsTest, TwoAccountsWhoseIDsDifferInAnAccentStayApart)
 {
     std::map<std::string, int64_t> lords;
@@ -238,7 +238,8 @@ TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappenAndThePlayerReadsWhy)
     };
     for (const Ptr<CommonCBData>& refusal : refusals)
         EXPECT_THAT(refusal->ResMessage, HasSubstr("may be full"));
-    // After any other code these would not go on.
+    // These two requests must get the common code 99. After any other code the game would stop checking marches, and
+    // leave the chat.
     EXPECT_EQ(ASK(KingdomActionCheck(callBack, true))->ResCode, CommonCBData::FAIL);
     EXPECT_EQ(ASK(ChatSendMessage("C_0", -1, "Liu", "KR", "Good morning", callBack))->ResCode, CommonCBData::FAIL);
 
@@ -259,7 +260,7 @@ TEST_F(SignInRequestsTest, AGuestKeepsTheAccountOnANewDeviceAndByALink)
     EXPECT_EQ(Link(FacebookID, "taken", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_ALREADYEXIST);
     EXPECT_EQ(Link(FacebookID, "f1", "")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_TOKEN);
     EXPECT_EQ(Link(GuestID, "f1", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_PARAM);
-    // The first reply is lost, and he tries again.
+    // The reply to the first try is lost, and the player tries again.
     Server().Spoil(HeaderIDs::LINK_ACCOUNTID, Fault::Drop());
     EXPECT_EQ(ASK(LinkAccountID(FacebookID, "f1", "token", "", "", callBack))->ResCode, CommonCBData::FAIL);
     EXPECT_EQ(config.LoginPW(), "old phone");
@@ -319,7 +320,8 @@ TEST_F(SignInRequestsTest, AttendanceCountsEachDayOnceAndTheDaysInARow)
 {
     LogInAsGuest();
     const DateTime start = Server().Now();
-    // The day, and then: whether it is rewarded, the total, the days in a row.
+    // Each row has the day of a visit, whether it is rewarded, the number of all visits, and the number of days in a
+    // row.
     const int visits[][4] = {{0, 1, 1, 1}, {0, 0, 1, 1}, {1, 1, 2, 2}, {3, 1, 3, 1}};
     for (const auto& [day, rewarded, total, inARow] : visits)
     {

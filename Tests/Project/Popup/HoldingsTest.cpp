@@ -32,7 +32,7 @@ protected:
 
     static TerritoryData& Town() { return *Edit(User().CurrTerritoryData()); }
 
-    // One that nobody has taken yet.
+    // The ID of a caravan that isn't accepted yet. It was sent by this town if `isOwn`, else to this town.
     static int64_t OpenCaravan(bool isOwn)
     {
         for (const Ptr<TradeData>& caravan : Town().GetNeighborTradeDataList())

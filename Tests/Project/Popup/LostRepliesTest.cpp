@@ -1,4 +1,5 @@
-// The server has done what was asked, and the player is told that there is no connection.
+// Tests of requests that the server carries out although the reply is lost. The player is told that there is no
+// connection.
 
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
@@ -8,7 +9,7 @@ using namespace HeaderIDs;
 
 namespace
 {
-// One who serves the lord, and one who doesn't.
+// A hero whom the lord has hired, and one whom the lord hasn't.
 constexpr int QIAN_SUAN = 402, OLD_GENG = 202;
 
 class LostRepliesTest : public SignedInTest
@@ -16,7 +17,7 @@ class LostRepliesTest : public SignedInTest
 protected:
     void SetUp() override { SignInAs("veteran"); }
 
-    // The lord's purse, and what an order of these takes from the town.
+    // What the orders below can take: the lord's purse, and the town's wounded units and items.
     auto Belongings()
     {
         std::tuple<std::map<LocalServer::Resource, int64_t>, LocalServer::Units, std::vector<LocalServer::Item>> all;
@@ -35,7 +36,7 @@ TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
         const char* sample;
         int request;
         std::vector<std::string> order;
-        // What comes before it. An "Input" is a field for a count.
+        // The steps before the order. They are buttons, except an "Input", into which a count is typed.
         std::vector<std::string> way = {};
     };
     for (const Case& lost : std::initializer_list<Case>{
@@ -126,7 +127,7 @@ TEST_F(LostRepliesTest, ATextStaysInItsFieldUntilTheServerHasIt)
         write("We muster at dawn.", Fault::Status(500));
         WaitAnswered(1);
         m_Player.Expect(text.popup, "We muster at dawn.");
-        // Whoever comes upon the old words as he goes on writing isn't done.
+        // The popup must stay open, even if the player's new text is for a moment the same as the old one.
         for (const std::string& words : {m_Player.Read(text.shown), std::string("We muster at dawn.")})
         {
             m_Player.Erase(popup + text.field);
@@ -137,7 +138,7 @@ TEST_F(LostRepliesTest, ATextStaysInItsFieldUntilTheServerHasIt)
         m_Player.Expect(text.shown, "We muster at dawn.");
         m_Player.UntilGone(text.popup);
         m_Player.UntilGone("InstantMessageEffect");
-        // The server has it, though it couldn't say so.
+        // This time the server saves the text, and only the reply is lost.
         write("We muster at dusk.", Fault::Drop());
         m_Player.UntilGone(text.popup);
         m_Player.Expect(text.shown, "We muster at dusk.");

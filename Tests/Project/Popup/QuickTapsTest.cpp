@@ -1,4 +1,4 @@
-// What a finger hits that comes down as something changes, and quick taps that are all meant.
+// Tests of taps on something that has just changed, which must not count, and of quick taps that must all count.
 
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/ScrollView.h"
@@ -50,7 +50,7 @@ protected:
     static TerritoryData& Town() { return *Edit(CurrTerritory()); }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
 
-    // As a thumb that taps four times a second, whatever the game is doing.
+    // Taps four times a second, without waiting for the game.
     void TapInPassing(std::string_view path, int taps = 1)
     {
         const Vec2 place = Camera::ViewOf().WorldToScreen(m_Player.Find(path)->WorldPosition());
@@ -66,7 +66,8 @@ protected:
         TapInPassing(path, 2);
     }
 
-    // A work has ended by itself, and where it could be finished this begins the next.
+    // When a task ends, its button no longer finishes that task, but starts the next one. The button must ignore taps
+    // until the player can have seen this change.
     void ExpectBegunOnlyOnceSeen(std::string_view button, int request)
     {
         const size_t before = Sent(request);
@@ -124,7 +125,8 @@ TEST_F(QuickTapsTest, AsABuildingIsFinishedNoTapInItsMenuBeginsItsNextLevel)
 
 TEST_F(QuickTapsTest, QuickTapsOnABuildingOpenItsMenuAndNoMore)
 {
-    // The storage stands where the menu has its build button, the war camp beside the menu.
+    // The first tap opens the menu. The next taps must not press the menu's build button, which covers the storage, and
+    // must not close the menu, which lies beside the war camp.
     Edit(Town().GetLandData(BuildingType::Warehouse))->m_BuildingLevel = 10;
     for (const char* land : {"Land11", "Land04"})
     {
@@ -251,7 +253,7 @@ TEST_F(QuickTapsTest, OfTwoTapsOnOnePlaceOnlyTheFirstIsObeyed)
     {
         std::string screen, button;
         int order;
-        // What the second would do there.
+        // The request that a second tap on the same place would send.
         int next;
     } CASES[] = {
         {"DiplomacyPopup", "TradeItemUI0/Receive", HeaderIDs::RECEIVE_TRADE, HeaderIDs::REQUEST_TRADE},
@@ -300,7 +302,7 @@ TEST_F(QuickTapsTest, AsARowLeavesNoTapMeetsWhoMovesThere)
         Tap(first);
         m_Player.Tap("AlertPopup/Btn00");
         ASSERT_TRUE(StepUntil([&] { return !m_Player.Sees("AlertPopup") && m_Player.Tree(row) != before; }));
-        // The rows have faded in, and nobody has read them yet.
+        // By now the rows have faded in, but the player can't have read them yet.
         WaitAnswered(0.25f);
         TapInPassing(next);
         WaitAnswered(1);
@@ -368,7 +370,7 @@ TEST_F(QuickTapsTest, EachRewardDownTheListOfQuestsIsTaken)
     for (const char* row : {"QuestItemUI0", "QuestItemUI1", "QuestItemUI2"})
     {
         TapInPassing(Format("{0}/Reward", row));
-        // By the third, the first has landed.
+        // With this pause, the animation of the first reward ends before the third tap.
         WaitAnswered(0.1f);
     }
     EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), 3u);
@@ -385,7 +387,7 @@ TEST_F(QuickTapsTest, EachRewardThatComesToTheTopIsTakenAsSoonAsItIsThere)
     for (size_t taken = 1; taken <= 4; ++taken)
     {
         ASSERT_TRUE(StepUntil([&] { return m_Player.Sees("QuestItemUI0/Reward"); }));
-        // As long as it takes to tap what one has waited for.
+        // A player who has waited for the button needs this long to tap it.
         WaitAnswered(0.2f);
         TapInPassing("QuestItemUI0/Reward");
         EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), taken);
@@ -434,7 +436,7 @@ TEST_F(QuickTapsTest, WhatFollowsARewardIsNotToldToAnotherLord)
     TapInPassing("QuestItemUI2/Reward");
     EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), 1u);
     const int64_t lord = User().m_UserID;
-    // As "Change Server" does
+    // The button "Change Server" takes these two steps.
     Config().ServerID.Set(ConfigData::SERVER_ID_NONE);
     SceneMgr().Reload(SceneType::LoginScene);
     PickServer(2);
@@ -547,7 +549,7 @@ TEST_F(QuickTapsTest, TheNumberToHealIsWantedStillWhenItCanBePaidAgain)
     store(100'000);
     EXPECT_EQ(proposed(), "5");
 
-    // All are healed, and others come.
+    // All the wounded are healed, and then there are new ones.
     injure(-Town().GetArmUnitInjuredCount(SHIELD_BEARER)), injure(20);
     EXPECT_EQ(proposed(), "20");
 }
@@ -596,7 +598,7 @@ TEST_F(TavernTest, ATicketIsKeptWhenOthersComeBehindTheQuestion)
 
 TEST_F(TavernTest, UpdateTappedTwiceCostsOneTicket)
 {
-    // Only common champions come. Before rare ones are sent away, the game asks again.
+    // With this luck only common champions come. The game would ask again before it sends rare ones away.
     Server().Change([](LocalServer::Conditions& conditions) { conditions.luck = 0; });
     Tap("UpdateListBtn");
     AnswerDialog();

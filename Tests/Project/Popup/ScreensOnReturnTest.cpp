@@ -1,4 +1,4 @@
-// The player comes back to a screen that he has left open, and it brings itself up to date.
+// Tests that a screen updates itself when the player comes back to the game and the screen is still open.
 
 #include "Engine/Core/Text.h"
 #include "Engine/Input/Input.h"
@@ -36,7 +36,7 @@ struct ScreensOnReturnTest : SignedInTest
     }
 };
 
-// A sample, and what it asks by itself.
+// The parameters are a sample, and the request that its screen sends by itself.
 struct ScreenBeforeItsLine : ScreensOnReturnTest, testing::WithParamInterface<std::pair<std::string, int>>
 {
 };
@@ -141,7 +141,7 @@ TEST_F(ScreensOnReturnTest, ALateListBringsBackNoVisitorWhoHasBeenHired)
     EXPECT_FALSE(m_Player.Sees("[Old Geng]/ChangeBtn"));
 }
 
-// Of two envoys, the first is about to leave.
+// Opens the list of envoys. There are two, and the time of the first one is almost over.
 struct EmbassyOnReturnTest : ScreensOnReturnTest
 {
     void SetUp() override

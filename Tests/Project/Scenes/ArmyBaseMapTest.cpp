@@ -42,7 +42,7 @@ protected:
         Settle();
     }
 
-    // Of the bases from 1 on: yellow, blue, red, or none.
+    // The rings around the bases 1 to 12: 'Y' is yellow, 'B' blue, 'R' red, and '.' no ring.
     std::string Rings()
     {
         std::string colors;

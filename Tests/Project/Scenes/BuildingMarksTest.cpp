@@ -1,4 +1,4 @@
-// The marks over buildings where something waits, while the player only looks on.
+// Tests of the marks over buildings where something waits. They must come and go while the player does nothing.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Exploring.h"

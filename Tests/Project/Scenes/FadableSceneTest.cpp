@@ -35,7 +35,7 @@ struct FadableSceneTest : GameTest
     static Ref<SceneObject> Cover() { return Gl().GameUIRootObj()->Find("FadablePanel"); }
     static Color CoverColor() { return Cover()->Find<Sprite>("FadablePlane")->GetColor(); }
 
-    // Each logo that stands uncovered, until the login scene is current.
+    // Starts the game, and returns each logo that is seen without a fade over it, until the login scene is current.
     std::vector<std::shared_ptr<Texture>> WatchLogos()
     {
         std::vector<std::shared_ptr<Texture>> logos;
@@ -129,7 +129,7 @@ TEST_F(FadableSceneTest, MusicFadesWithItsSceneUnlessItGoesOnInTheNext)
     SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::Loop, GLEnum::GlobalSound::BGM_KingdomWorldScene);
     const auto sources = SoundMgr().Node().Find("Sounds/GlobalSound")->GetAll<AudioSource>();
     const auto music = *std::ranges::find(sources, piece, [](const auto& source) { return source->Clip()->Name(); });
-    // The softest that it becomes before the next scene is there.
+    // The lowest volume of the music until the next scene is current.
     const auto softestOnTheWayTo = [&](SceneType next)
     {
         float softest = 1;

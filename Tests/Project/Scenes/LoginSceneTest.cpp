@@ -33,7 +33,7 @@ protected:
     {
         Server().Change([&](Conditions& now) { now.maintenance = {Period::EARTHQUAKE, Server().Now(), seconds}; });
     }
-    // A player who has signed in before, just before the next start.
+    // Signs in and closes the game, so that the next start is that of a returning player.
     void BeReturningPlayer()
     {
         StartGame();
@@ -157,7 +157,7 @@ TEST_F(LoginSceneTest, EveryScreenIsTidyInEveryLanguage)
     }
 }
 
-// ---- When it does not
+// ---- When something fails
 
 TEST_F(LoginSceneTest, WithoutAConfigurationItTriesBothHostsWithGrowingPausesAndTellsFromTheThirdTimeOn)
 {
@@ -174,7 +174,7 @@ TEST_F(LoginSceneTest, WithoutAConfigurationItTriesBothHostsWithGrowingPausesAnd
             EXPECT_THAT(AnswerDialog(), HasSubstr("Can't connect"));
         }
         ASSERT_TRUE(Arrived("Config.cfg", ++fetches));
-        // A busy machine adds the time that the fetch takes.
+        // On a busy machine the fetch itself takes time too.
         EXPECT_THAT(App().Time().Now() - start, AllOf(testing::Ge(pause), testing::Lt(pause + 5)));
         EXPECT_EQ(Server().Requests("Config.cfg").back().path.starts_with("/second"), fetches % 2 == 0);
     }
@@ -373,7 +373,8 @@ TEST_F(LoginSceneTest, AnOldClientIsSentToTheStoreAndANewerVersionIsOfferedOnce)
     start("", "Ver.1.0.100");
     EXPECT_EQ(AnswerDialog(false), Printed(Message::NewVersionCheckMessage));
     SignedInAs();
-    // One was declined, and the other is older, though its text sorts later.
+    // Neither version may be offered. The player has already declined the first. The second is older than the client,
+    // though its text sorts after the client's.
     for (const char* version : {"Ver.1.0.100", "Ver.1.0.4"})
     {
         start("", version);
@@ -424,7 +425,7 @@ TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBa
     AcceptDownload();
 }
 
-// The server has forgotten his session by then.
+// By the end of the earthquake the server has forgotten the player's session.
 TEST_F(ServerWaitTest, WhoIsSurprisedByItInHisTownIsBackThereWhenItIsOver)
 {
     StartAs("settled");

@@ -1,4 +1,4 @@
-// The display over the maps, what the map scenes share, and the feedback line.
+// Tests of the main screen: the display over the maps, what all map scenes do, and the banners that confirm an order.
 #include "Engine/Interface/Label.h"
 #include "Engine/Sound/Mixer.h"
 #include "LocalServer/Turn.h"
@@ -368,7 +368,7 @@ TEST_F(MainScreenTest, AReportWaitsForAFreeMapAndItsGiftFliesToTheMail)
     EXPECT_FALSE(m_Player.Sees("ReportSprite"));
     m_Player.Back();
     m_Player.Until("ReportSprite");
-    // The day's attendance book comes by itself.
+    // The attendance book opens over the map. The report must wait until the book is closed.
     User().CheckDailyAttendance(true);
     m_Player.Until("RollBookPopup/OKBtn");
     EXPECT_FALSE(m_Player.Sees("ReportSprite"));

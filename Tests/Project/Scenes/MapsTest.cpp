@@ -68,7 +68,7 @@ protected:
             });
     }
 
-    // From the first page, with the strongest corps.
+    // Sends out the strongest corps, beginning on the first page of the march's popup.
     void SetOut()
     {
         Tap("[Han Tie-qi]/Select");
@@ -90,7 +90,8 @@ protected:
         EXPECT_THAT(Town().GetDispatchDataList(false), IsEmpty());
     }
 
-    // On the veteran's map: the stranger who is under way comes from next door, and has five minutes to go.
+    // Shows the map of the lord "veteran". An enemy's march of this type comes from the neighbour's land and arrives in
+    // five minutes. Returns the march's ID.
     int64_t BeApproachedBy(KingdomActionType type)
     {
         SignInAs("veteran");
@@ -131,7 +132,7 @@ protected:
         Open<KingdomLandInfoPopup>([=](auto& popup) { popup.m_SelectedLandData = Land(index); });
     }
 
-    // From the summary: the refusal, the offer, and the summary again.
+    // Starts a march from its summary. A cooldown forbids it, so the player pays to end the cooldown, and tries again.
     void BuyOffTheWait()
     {
         const auto diamonds = User().m_DiamondCount;
@@ -216,7 +217,8 @@ TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
     const float unit = view.Size().y / Gl().UICameraScreenSize().y;
     EXPECT_NEAR(city.x, -5 * unit, 1);
     EXPECT_NEAR(city.y, -32 * unit, 1);
-    // The plaque of the city behind it would look out from under the buttons.
+    // Land03 is the lord's own city. The name plates of Land02 and of the capital would lie under the buttons, so they
+    // are hidden.
     EXPECT_EQ(m_Player.Find("WorldUI/Land03/Plaque")->Alpha(), 1);
     EXPECT_EQ(m_Player.Find("WorldUI/Land02/Plaque")->Alpha(), 0);
     EXPECT_EQ(m_Player.Find("BaseUI")->Alpha(), 0);
@@ -344,7 +346,7 @@ TEST_F(MapsTest, AnAllyIsKnownBeforeHeIsAttackedAndTheBonusesOfTheGuildStay)
     EXPECT_GT(before, 0);
     const Ptr<KingdomLandData> ally =
         FirstWith(User().CurrKingdomData()->GetLandDataList(), &KingdomLandData::m_UserNickName, "Old Kuang"s);
-    // The treaty is so new that the client has not heard of it.
+    // The treaty is so new that the client doesn't know of it.
     Edit(Guilds().MyGuild())->RemoveGuildDiplomacy(ally->m_UserGuildID);
     Open<KingdomLandInfoPopup>([=](auto& popup) { popup.m_SelectedLandData = ally; });
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
@@ -373,7 +375,7 @@ TEST_F(MapsTest, AnAttackOnWhoIsOnTheHitlistCostsNoReputeAndIsNotSaidTo)
     Open<KingdomLandInfoPopup>([&](auto& popup) { popup.m_SelectedLandData = target; });
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
         Tap(path);
-    // That he is an ally is asked all the same.
+    // The player is still asked whether to attack an ally.
     EXPECT_EQ(AnswerDialog(), Printed(::Message::ActionAttackAllianceGuildConfirmMessage));
     m_Player.UntilGone("KingdomActionPopup");
     EXPECT_EQ(repute(), before);
@@ -481,7 +483,7 @@ TEST_F(MapsTest, ACorpsMarchesWithoutThoseWhoAreOnATotalPatrolThoughTheyAreHurt)
     ASSERT_TRUE(attack);
     EXPECT_FALSE(attack->HasHero(follower->m_HiredID));
 
-    // At home again they are one corps.
+    // When all are at home again, they are one corps.
     Skip(TimeSpan::FromHours(12));
     const auto countHere = [&]
     { return Town().GetHeroCorpsData(follower->m_HiredID)->HeroesHere(*User().CurrTerritoryData()).size(); };
@@ -518,7 +520,7 @@ TEST_F(MapsTest, WhoSendsALegionWhereThereIsNoRoomForItIsToldBefore)
 {
     constexpr int FULL_TOWN = 8, PALACE = 0;
     ShowKingdomOf("veteran");
-    // He Qu gets a legion, and each holding but the main town may have one.
+    // He Qu gets a legion. From now on each holding except the main town has room for only one legion.
     Server().WithLord(
         [](const Seat& seat)
         {
@@ -643,7 +645,7 @@ TEST_F(MapsTest, MercenariesAreCountedThoughTheReplyWasLost)
 TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
 {
     ShowKingdomOf("veteran");
-    // All whom he has asked before have answered since.
+    // The client still believes that the limit of open family requests is reached. But all of them have been answered.
     EditUser().m_CurrFamilyReqCount = User().CurrFamilyMaxCount();
     OpenLand(1);
     for (const char* path : {"KingdomLandInfoPopup/FamilyReq", "Btn00", "KingdomLandInfoPopup/FamilyWait", "Btn00"})
@@ -736,7 +738,7 @@ TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
     fell(HE_QU);
     EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn")) << "he can't go there himself";
 
-    // Healed, he may lead it.
+    // Once He Qu is healed, he can be chosen to lead the corps.
     SetHitPoints(HE_QU, 1);
     ASK(KingdomActionCheck(callBack, true));
     Tap("ResUI/BackBtn");
@@ -787,7 +789,7 @@ TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
             EXPECT_EQ(Play(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", enemyID}, {"HiredIDList", Json::List({})}})
                           .GetInt("CaptureResCode"),
                       2);
-            // One who is still on his way out can't be hurried home.
+            // A march that is still on its way out can't be hurried home.
             for (const int64_t id : {enemyID, ownID})
                 EXPECT_EQ(Play(seat, KINGDOM_ACTION_CANCEL, {{"ActionID", id}}).GetInt("ActionResCode"), 2);
             for (const Place place : {seat.holding.Place, seat.realm.Marches.at(enemyID).From})

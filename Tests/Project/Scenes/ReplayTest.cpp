@@ -1,4 +1,5 @@
-// Both replays, over logs that the server's resolver writes for made-up armies.
+// Tests of both kinds of replay, with cards and on a battlefield. The server writes their battle logs for made-up
+// armies.
 
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
@@ -67,7 +68,7 @@ protected:
                                  LocalServer::MarchRequest(KingdomActionType::Attack, target, hiredIDs));
     }
 
-    // He leaves the replay an hour after that.
+    // Starts the attack, watches the replay of another battle, and leaves the replay after an hour of game time.
     void WatchDuring(const std::function<void(const LocalServer::Seat&)>& attack)
     {
         Server().WithLord(attack);

@@ -61,7 +61,7 @@ protected:
         TerrShriScene::Current()->ShowBuildingInfoPopup(hall, CurrTerritory()->GetLandData(hall), tab);
         Settle();
     }
-    // The own code of a request that goes straight to its rule.
+    // Sends a request straight to its rule, and returns the result code that the reply has under `key`.
     static int CodeOf(const Seat& seat, int protocolID, const std::string& request, const char* key)
     {
         return LocalServer::Rules::Play(seat, protocolID, *Json::Parse(request))->GetInt(key);
@@ -165,7 +165,7 @@ TEST_F(ShrineSceneTest, NeitherAGiftNorAMarchOfALostShrineCountsForThePrimaryTow
     EXPECT_EQ(CurrTerritory()->Count(Stock::Wood), wood);
     EXPECT_EQ(AllMarches().TotalActionCount(), marches);
 
-    // As the march's popup does after that refusal.
+    // The game calls this function after the server has refused a march.
     HoldingSwitch::RefreshCurrTerritoryInfo();
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     EXPECT_EQ(ASK(MessageGift(mailID, 0, callBack)).As<MessageGiftCBData>()->GiftResCode, 0);
@@ -336,7 +336,7 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
             for (const auto& [id, request, key, code] : cases)
                 EXPECT_EQ(CodeOf(shrine, id, request, key), code) << id << " " << request;
 
-            // Nobody scouts what marches on another's shrine.
+            // Nobody can scout an army that marches on another lord's shrine.
             CallHellArmy(shrine, *LandAt(shrine, {LocalServer::KingdomID(0, 0), 0}).holding);
             const std::string scouting = Format(R"({{"FuncType": 1, "FuncValues": {{"ActionID": {0}}}}})",
                                                 shrine.realm.HellArmies.begin()->first);
@@ -353,7 +353,7 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
     };
     const auto collect = [&](int64_t townID)
     {
-        // Another reply that crosses this one would bring the stock of a moment ago.
+        // Wait for other replies, since one that comes later could bring back the old stock.
         WaitAnswered(1);
         const double before = CurrTerritory()->Count(Stock::Gold);
         Answer answer;
@@ -365,7 +365,7 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
     const auto debtor = owed();
     EXPECT_EQ(collect(debtor->m_TerritoryID), debtor->m_TaxGoldCount);
     EXPECT_EQ(collect(debtor->m_TerritoryID), 0);
-    // The day before was at 5 %; more than a day never counts.
+    // The first tax was at 5 %, and the rate is 15 % now. However long the wait, only one day is paid.
     Skip(TimeSpan::FromHours(72));
     EXPECT_NEAR(collect(debtor->m_TerritoryID), 3 * debtor->m_TaxGoldCount, 0.1 * debtor->m_TaxGoldCount);
 }
@@ -373,7 +373,7 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
 TEST_F(ShrineSceneTest, ADesertedShrineIsTakenAgainAfterItsWaitAndBeginsAnew)
 {
     const int64_t shrineID = CurrTerritory()->m_TerritoryID, kingdomID = CurrTerritory()->m_KingdomID;
-    // With an army that the guards of a wild shrine can't stand.
+    // Give a hero an army that the guards of a free shrine can't withstand.
     Server().WithLord(
         [](const Seat& seat)
         {
@@ -409,7 +409,7 @@ TEST_F(ShrineSceneTest, ADesertedShrineIsTakenAgainAfterItsWaitAndBeginsAnew)
     EXPECT_EQ(CurrTerritory()->GetLordHero()->m_ID, 802);
     m_Player.Expect("Land01/NameLabel", "Phantom Manor  1");
     OpenHall(BuildingType::TaxOffice, 0);
-    // The least that its tax office allows.
+    // The new tax rate is the lowest that the tax office allows.
     m_Player.Expect("CurrentLabel", ": 2%");
     play({"RateSlider", "TaxRateUI/OKBtn", "TabButtons/Btn01"});
     m_Player.Until("TaxItemUI0/NothingBtn");

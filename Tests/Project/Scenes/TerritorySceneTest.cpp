@@ -86,7 +86,7 @@ TEST_F(TerritorySceneTest, TheLandsFollowARefreshAndWorkThatEndsDuringAPause)
     EXPECT_THAT(m_Player.Read("Land10/NameLabel"), EndsWith("4"));
 }
 
-// The map's own refresh of the clock, due by then, comes between.
+// When the player comes back, the game also asks for the server's time. It must check the marches all the same.
 TEST_F(TerritorySceneTest, AReturnAfterALongPauseHasTheMarchesChecked)
 {
     SignInAs("settled");
@@ -189,7 +189,7 @@ TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
     EXPECT_FALSE(m_Player.Sees("FlagUI/UserNameLabel"));
 }
 
-// On any screen: at the sides of a narrow one, the outer lands lie close to the main display.
+// On a narrow screen the outer lands lie close to the main display, so several widths are checked.
 TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
 {
     for (const int width : {1080, 1152, 1200, 1512, 1280})
@@ -232,7 +232,7 @@ TEST_F(TerritorySceneTest, NeitherAMarkNorTheDisplayLiesOnAnothersWords)
             EXPECT_TRUE(mark.Intersection(plate).IsEmpty()) << land->Name() << " marks " << other->Name();
         }
 
-    // The town is dragged as far as it goes.
+    // Drag the town as far as it goes.
     const Rect plate = Widget::WorldBounds(*m_Player.Find("UserNameBarUI"));
     m_Player.Drag("Land08", {-600, 400});
     m_Player.Wait(1);

@@ -32,7 +32,8 @@ namespace
 class VisualNovelSceneTest : public SignedInTest
 {
 protected:
-    // For the main quest, as its row does it; or only to watch.
+    // Plays the story. If `isForQuest`, it is played for the main quest, as from the list of quests. Otherwise the
+    // player only watches it again.
     void Play(int storyID, bool isForQuest, SceneType origin = SceneType::TerritoryScene)
     {
         Ptr<UserQuestData> quest;
@@ -48,10 +49,11 @@ protected:
         ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
     }
 
-    // As a server does that doesn't say otherwise.
+    // Removes all servers from the configuration. The game then assumes that somebody reads letters to customer
+    // support.
     static void ReadLetters() { ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": []})")); }
 
-    // With these scenes in place of those of the second story.
+    // Plays the second story with these scenes in place of its own.
     void Watch(const std::string& scenes)
     {
         Edit(Stories().GetVisualNovelData(2))->m_SceneDataDict.Clear();
@@ -60,7 +62,7 @@ protected:
         Play(2, false);
     }
 
-    // The settled lord is taken back to the day on which it was offered.
+    // Takes the lord "settled" back to the time when mission 5 of the main quest was offered.
     void ReturnToMissionFive()
     {
         Server().WithLord(
@@ -81,7 +83,8 @@ protected:
         return count;
     }
 
-    // A scene at rest: its own persons and effects, and nothing over a face, a mark or the words.
+    // Call this when nothing in the scene moves any more. The scene must show exactly its own persons and effects.
+    // Nothing may cover a face, a mood mark or the text.
     void ExpectClear(const VNSceneData& scene)
     {
         EXPECT_NE(m_Player.Sees("VisualNovelBG"), m_Player.Sees("VisualNovelMapBG"));
@@ -96,7 +99,8 @@ protected:
             EXPECT_TRUE(!clip.starts_with("EFM_Sound") ||
                         std::ranges::count(scene.GetEffectDataList(), clip, &VNSceneEffectData::m_Sound))
                 << clip;
-        // Not everybody has a mood, and some effects are only heard.
+        // Every picture must have a texture, except mood marks and effects: a person may have no mood, and an effect
+        // may be only a sound. "Speck" pictures only preload textures.
         for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
             EXPECT_TRUE(picture->GetTexture() || picture->Node().Name().starts_with("Effect") ||
                         picture->Node().Name().starts_with("Speck"));
@@ -109,7 +113,7 @@ protected:
             covers.emplace_back(person, person->Find<Picture>("BodyTexture")->WorldRect());
         for (const Ref<SceneObject>& person : persons)
         {
-            // The picture of a head has room for beards and hats.
+            // The picture of a head has margins for beards and hats, so the face is smaller.
             Rect face = person->Find<Picture>("HeadTexture")->WorldRect();
             face = {face.min + face.Size() * Vec2{0.2f, 0.36f}, face.max - face.Size() * Vec2{0.2f, 0.06f}};
             const Ref<Picture> mark = person->Find<Picture>("EffectTexture");
@@ -170,7 +174,7 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_THROW(m_Player.Tap("NodeSrc0", 1), Player::Failure);
     Tap("NodeSrc1");
     m_Player.Expect("Content01", afterChoice);
-    // The door has been hung in a scene that he skips.
+    // The background has changed in one of the skipped scenes.
     Tap("SkipBtn");
     m_Player.Expect("Content01", "Where you go.");
     EXPECT_EQ(m_Player.Find("VisualNovelBG")->Get<Picture>()->GetTexture(), Gl().LoadResMgrVNBGTexture("BG_Gate"));
@@ -207,7 +211,7 @@ TEST_F(VisualNovelSceneTest, AShrinesQuestIsTakenAtTheShrine)
     SignInAs("settled");
     ReturnToMissionFive();
     Play(2, true);
-    // None of the shrine's own quests has a story yet.
+    // No quest of a shrine has a story yet, so this quest is turned into a shrine's.
     Edit(Stories().CurrUserQuestData()->m_QuestData)->m_QuestType = GLEnum::QuestType::Shrine;
     Tap("SkipBtn");
     Next();
@@ -335,7 +339,7 @@ TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchAndNothingCoversAFaceAM
             {
                 SCOPED_TRACE(scene->m_ID);
                 m_Player.Until("ContentsBG");
-                // All that comes or goes has done so.
+                // Wait until nothing moves or fades any more.
                 App().StepFor(2);
                 ExpectClear(*scene);
                 Next();
@@ -446,7 +450,7 @@ TEST_F(VisualNovelSceneTest, ATapHasSeenEnoughOfAMapAndASkippedOneStandsWhereItW
     Tap("VisualNovelFG");
     EXPECT_EQ(m_Player.Read("Content01"), "Here.");
 
-    // Nor does it keep anybody from his words who only looks.
+    // If the player doesn't tap again, the text appears while the map still moves.
     Watch(map("1000"));
     m_Player.Expect("Content01", "First.");
     Tap("ContentsBG");

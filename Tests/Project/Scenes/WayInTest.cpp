@@ -1,4 +1,4 @@
-// From the game login to the first scene, and from one holding to another.
+// Tests of the way from the game login to the first scene, and from one holding to another.
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
@@ -50,7 +50,7 @@ struct WayInTest : SignedInTest
         return id;
     }
 
-    // The scene that the switch ends in.
+    // Waits until the switch is over, and returns the scene that it ends in.
     SceneType Arrive()
     {
         const Ref<SceneBase> left = SceneMgr().CurrScene();
@@ -68,7 +68,7 @@ TEST_F(WayInTest, ANewLordBeginsInTheStoryAndTheOthersInTheirTown)
                                       {"transmitting", SceneType::TerritoryScene}})
     {
         SCOPED_TRACE(lord);
-        // On another phone, since the server may still write to this one.
+        // Another data folder, since the old server may still write to this one.
         App().Device().dataFolder /= "another";
         Restart();
         TakeWarnings();
@@ -89,7 +89,7 @@ TEST_F(WayInTest, EachStepCanFailAndThePlayerGoesOnFromTheStartButton)
          {KINGDOM_ACTION_LIST, TERRITORY_LIST, MY_GUILD_INFO, GUILD_BUILDING_LIST, TERRITORY_INFO, QUEST_LIST}}};
     for (size_t turn = 0; const auto& [lord, steps] : chains)
     {
-        // On another phone, since the server may still write to this one.
+        // Another data folder, since the old server may still write to this one.
         App().Device().dataFolder /= "another";
         Restart();
         SignInAs(lord);
@@ -239,7 +239,7 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
     static constexpr int NEW_START = 406;
     const auto begin = [this](int mansion)
     {
-        // On another phone, since the server may still write to this one.
+        // Another data folder, since the old server may still write to this one.
         App().Device().dataFolder /= "another";
         Restart();
         SignInAs("new");
@@ -259,7 +259,7 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
     };
     const auto startAnew = []
     { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_START), CurrTerritory()); };
-    // He knows the league from its master's lines in the chat.
+    // The player knows this league from its master's lines in the chat.
     const auto applyToLeague = [this]
     {
         const auto master = ASK(ChatUserInfo("Gongsun Yi", callBack)).As<ChatUserInfoCBData>();

@@ -19,7 +19,7 @@ namespace
 {
 struct LordChecksTest : LordTest
 {
-    // Without the screens that would answer the lord's news.
+    // Starts a bare scene without the game's own listeners to `LordNews`, which would open screens.
     void StartInBareScene(SceneType type = SceneType::KingdomScene)
     {
         LordNews listeners = std::move(LordNews::Inst());
@@ -162,7 +162,7 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 3u);
     EXPECT_EQ(TakeHeard(), "");
 
-    // Each new day asks for the events and its gift too, also when its first look at the book comes through the link.
+    // On each new day the game also asks for the events and the day's gift, even if a link opens the book first.
     for (const int id : {CODE_DATA_HASH_LIST, MESSAGE_COUNT})
         EXPECT_EQ(Asked(id), 2u) << id;
     AnswerAttendance(true, 3, "2030-05-12 00:00:00");
@@ -172,7 +172,7 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     for (const int id : {CODE_DATA_HASH_LIST, MESSAGE_COUNT})
         EXPECT_EQ(Asked(id), 3u) << id;
 
-    // The book doesn't open for who has signed out meanwhile.
+    // The book must not open if the player has signed out before the reply comes.
     AnswerAttendance(true, 2);
     User().CheckDailyAttendance(true);
     EditDM().ClearUserInfoData();
@@ -207,7 +207,8 @@ TEST_F(LordChecksTest, ANewDayThatGetsLostOnTheLineIsAskedForAgainWithoutAWord)
     StartInBareScene(SceneType::KingdomScene);
     ChooseServer();
     Hear(LordNews::Inst().AttendanceBook, "book");
-    // As when he goes from town to town meanwhile.
+    // The game checks for a new day each time the player enters a holding. Here the player goes on to the next holding
+    // before a reply comes.
     constexpr int VISITS = 2;
     for (const int id : {LOGIN_EVENT_INFO, QUEST_LIST})
         Server().Spoil(id, Fault::Drop(), VISITS);

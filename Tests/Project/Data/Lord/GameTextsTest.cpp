@@ -56,7 +56,7 @@ struct GameTextsTest : LordTest
         int second = 0;
     };
 
-    // It is taken; its conditions are numbered from 0.
+    // A quest that the lord has taken, with these conditions. Their IDs are 0, 1 and so on.
     template <class Quest>
     static Quest Asking(const std::vector<Condition>& conditions)
     {
@@ -146,7 +146,7 @@ void GameTextsTest::ExpectTextsForEveryKindOfCondition()
     }
 }
 
-// Every member from the first that is not None up to this one has a name of its own.
+// Expects the members from 0 to `last` to have different names, none of them empty.
 template <class Value>
 void ExpectNamed(std::string (*nameOf)(Value), Value last)
 {
@@ -241,7 +241,7 @@ TEST_F(GameTextsTest, AMissionTellsHowFarThePlayerIs)
     bonus.m_ProgressType = QuestProgressType::Reward;
     EXPECT_EQ(GetQuestEndConditionString(bonus), Met(Said(Caption::ReqDaily) + " : 1/1"));
 
-    // The client may know of the reward before it has read the guild that the player has joined.
+    // The server may report that this quest is fulfilled before the client knows which guild the player has joined.
     UserQuestData joining = Asking<UserQuestData>({{QuestEndType::Guild, 1}});
     EXPECT_EQ(GetQuestEndConditionString(joining), Lacking(Said(Caption::ReqGuild) + " : 0/1"));
     joining.m_ProgressType = QuestProgressType::Reward;
@@ -304,7 +304,7 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
     dispatch->m_HiredID = 44;
     const Json attack = Parsed(R"({"ActionIDList": [1], "ActionList": [{"ActionID": 1, "CorpsHeroList": [44]}]})");
 
-    // Each step adds to those before it.
+    // Each step puts the hero into one more state, without ending the earlier ones.
     const std::vector<std::tuple<std::function<void()>, Caption, Message>> steps = {
         {[] {}, Caption::HeroStateStandBy, Message::HeroIsWaiting},
         {[&] { Holding().m_HeroShrineExpDataDict.Set(1, exploration); }, Caption::HeroStateShrineExploreReady,

@@ -1,5 +1,6 @@
 #pragma once
-// Lord 7, Liu, at noon in his capital 70 on land 3 of kingdom 103, with the local server's tables.
+// The fixture for tests of a lord. It is noon, and Liu, lord 7, is in his capital: holding 70 on land 3 of kingdom 103.
+// The tables are those of the local server.
 
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
@@ -53,7 +54,7 @@ protected:
         EditUser().AddTerritoryData(capital);
     }
 
-    // For a test that changes a table before it reads it.
+    // A table as the server sends it, for a test that changes it before reading it.
     static Json ServedTable(CodeTable table)
     {
         const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
@@ -82,7 +83,7 @@ protected:
                                                              "GuildMemberCount": 12, "ShrineCount": 1})"));
     }
 
-    // It began at noon.
+    // Adds a timed item of this type, which has been in use since noon.
     static MutablePtr<ItemUsingData> UseItem(GLEnum::ShopItemType type, int64_t seconds)
     {
         const auto item = MakePtr<ItemUsingData>();

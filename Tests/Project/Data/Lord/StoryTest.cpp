@@ -16,7 +16,8 @@ struct StoryTest : LordTest
 {
     static VisualNovelData& Story() { return *Edit(Stories().GetVisualNovelData(1)); }
 
-    // Each scene is its ID, then the scenes to which its branches 0, 1, ... lead.
+    // Writes the scenes of a story. For example, {10, 20, 30} is scene 10. Its branch 0 leads to scene 20, and its
+    // branch 1 to scene 30.
     static void Write(const std::vector<std::vector<int>>& scenes)
     {
         Json list = Json::List();
@@ -31,7 +32,7 @@ struct StoryTest : LordTest
         Story().ExtractVNSceneData(Json::Object({{"SceneDataList", list}}));
     }
 
-    // -1 for nowhere.
+    // The ID of the scene at which the story resumes after these choices, or -1 if there is none.
     static int ResumesAt(const std::string& log)
     {
         EditStories().ExtractVisualNovelLogList(Parsed(R"({"SceneLogList": [)" + log + "]}"));
@@ -94,7 +95,8 @@ TEST_F(StoryTest, AnUnfinishedStoryResumesAfterItsLastChoice)
     EXPECT_EQ(ResumesAt(""), 1);
     EXPECT_EQ(ResumesAt(twoChoices), 21);
     EXPECT_EQ(ResumesAt(twoChoices + R"(, {"SceneID": 77, "SceneMode": 1})"), 1);
-    // A missing scene, a missing branch, a circle of choices, a circle without any.
+    // These four logs lead to a missing scene, to a missing branch, into an endless circle of choices, and into an
+    // endless circle of other scenes.
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 0})"), -1);
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 3})"), -1);
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 1})"), -1);

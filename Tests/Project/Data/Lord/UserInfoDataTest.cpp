@@ -29,7 +29,7 @@ namespace
 {
 struct UserInfoDataTest : LordTest
 {
-    // The capital, a village of the same lord and a neighbour's town, in each place that keeps a copy of them.
+    // Loads the capital, a village of the same lord and a neighbour's town into each model that keeps a copy of them.
     void LoadMaps()
     {
         const std::string capital = R"({"KingdomID": 103, "LandID": 3, "TerritoryID": 70, "UserID": 7, "GuildID": 5})";

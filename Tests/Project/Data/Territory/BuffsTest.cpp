@@ -21,7 +21,7 @@ using Guild = GLEnum::GuildBuffEffectType;
 using Boost = GLEnum::ShopItemType;
 using VIP = GLEnum::VIPBuffEffectType;
 
-// What each source of a town gives. Hero 11 is the lord, and hero 12 works on the farm.
+// The effects of each source in a town. Hero 11 governs the town as its lord, and hero 12 works on the farm.
 struct Sources
 {
     Effects castle = {};
@@ -32,7 +32,7 @@ struct Sources
     Effects lordSkill = {};
     Effects lordItem = {};
     Effects farmerSkill = {};
-    Effects commanderSkill = {}; // the lord's, for archers
+    Effects commanderSkill = {}; // from a skill of hero 11 that affects only archers
     Values<Guild> guild = {};
     Values<VIP> vip = {};
     Values<Boost> boosts = {};
@@ -47,7 +47,7 @@ std::string List(const Values<Type>& values)
     return list.ToText();
 }
 
-// Puts the texts in the places "$0", "$1" and so on.
+// Replaces "$0", "$1" and so on by the texts.
 std::string Filled(std::string text, const std::vector<std::string>& texts)
 {
     for (size_t at = 0; (at = text.find('$')) != std::string::npos;)
@@ -101,7 +101,8 @@ private:
              Filled(R"({"TechDataList": [{"TechType": 2001, "EffectList": $0, "EffecteeArmUnitList": [1]},
             {"TechType": 2002, "EffectList": $0}]})",
                     {List(s.tech)}));
-        // The lord has the farmer's skill too, where it is of no use; his fourth is not open yet.
+        // Hero 11, the lord, also has the farmer's skill, but it only works on the farm. His fourth skill needs a
+        // higher level.
         Load(CodeTable::Hero,
              Filled(R"({"HeroUnitDataList": [{"HeroID": 1, "Strength": 80, "Leadership": 60}],
             "HeroSectionDataList": [{"ArmSection": 0, "StatCoefType": 0},
@@ -237,7 +238,7 @@ TEST_F(BuffsTest, GoodsStoresAndDrillPrices)
 
 TEST_F(BuffsTest, EachLimitRoundsInItsOwnWay)
 {
-    // In binary these add up to 2.9999999999999996.
+    // As binary fractions, 0.9 + 3 x 0.7 are 2.9999999999999996. That must count as 3.
     TerritoryData& town =
         Town({.castle = {{SettlementMaxCount, 0.9}, {TerritoryHeroMaxCount, 3.9}, {TempleHeroMaxCount, 2.9}},
               .otherBuilding = {{TempleHeroMaxCount, 1}},

@@ -12,7 +12,7 @@ namespace
 class CompletionsTest : public SmallGameTest
 {
 protected:
-    // Frames of a map scene, in which every request is answered at once.
+    // Updates the holding in each frame, as the scene of a map does. Every request is answered within its frame.
     void Live(float seconds)
     {
         for (const double end = App().Time().Now(Clock::Real) + seconds; App().Time().Now(Clock::Real) < end;)
@@ -30,7 +30,8 @@ protected:
 struct AskedTask
 {
     int headerID;
-    // As a holding or as a reply: with the task run out, and as the server has it afterwards.
+    // `runOut` is the JSON of the holding, with a task whose time is up. `settled` is the server's reply about that
+    // task.
     std::string runOut;
     std::string settled;
     std::vector<std::string> onSuccess;

@@ -39,7 +39,7 @@ protected:
         Load(CodeTable::Hero, R"({"HeroSectionDataList": [{"ArmSection": 0, "StatCoefType": 0}],
             "HeroUnitDataList": [{"HeroID": 1, "Level": 1}, {"HeroID": 2, "Level": 1}],
             "HeroSkillDataList": [{"SkillID": 1}, {"SkillID": 2}], "HeroItemDataList": [{"ItemID": 1}]})");
-        // A line for constructions and room for a hero, each for a period, and a free visit to the temple.
+        // Items 1 and 2 allow one more construction and one more hero for some time. Item 3 renews the temple's heroes.
         Load(CodeTable::ShopItem, R"({"ShopItemDataList": [{"ShopItemID": 1, "ItemCategory": 2, "ItemType": 200},
             {"ShopItemID": 2, "ItemCategory": 2, "ItemType": 218}, {"ShopItemID": 3, "ItemCategory": 3, "ItemType": 220}]})");
     }

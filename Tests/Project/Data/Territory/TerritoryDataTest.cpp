@@ -44,11 +44,11 @@ TEST_F(TerritoryDataTest, StocksGrowWithTheServersClockUpToTheirStore)
     EXPECT_EQ(town.GetUpdateTradeRemainSeconds(), 675);
     EXPECT_EQ(town.GetUpdateHeroDrillRemainSeconds(), 0);
 
-    // A look ahead fills nothing now.
+    // Asking for the count at a later time doesn't change the present count.
     EXPECT_EQ(town.CountAt(Stock::Gold, NOON.AddDays(1)), 1000);
     EXPECT_EQ(town.Count(Stock::Gold), 101);
 
-    // What was full grows on from the moment at which there is room.
+    // A stock that was full grows again from the moment at which the storage gets larger.
     town.m_ResStorageCount = 2000;
     Pass(5);
     EXPECT_EQ(town.Count(Stock::Food), 1005);
@@ -83,7 +83,7 @@ TEST_F(TerritoryDataTest, TasksCountDownAndDescribeThemselves)
               "Drilling [FFBF00][1,200] [Archers][-]");
     EXPECT_EQ(town.GetUnderDrillingCount(BuildingType::BarracksSecondary), 0);
 
-    // The hero who stands for the player bears a name that was typed.
+    // The hero who stands for the player has the player's own name, in which "[b]" is not a format mark.
     HeroHealingData healing;
     healing.m_HeroData = MakePtr<HeroUnitData>();
     Edit(healing.m_HeroData)->m_CardType = GLEnum::HeroCardType::Player;

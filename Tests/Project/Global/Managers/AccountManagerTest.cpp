@@ -27,13 +27,13 @@ namespace
 {
 const SignInResult LIU{.success = true, .userID = "liu", .token = "first-code"};
 
-// Through the title screen.
+// Signs in through the title screen, as a player does.
 class AccountRoadTest : public LoginTest
 {
 protected:
     static AccountManager& Account() { return AccountMgr(); }
 
-    // In place of what a refusal has left there.
+    // Replaces the texts of these fields.
     void Fill(const std::vector<std::pair<std::string, std::string>>& rows)
     {
         for (const auto& [row, text] : rows)
@@ -64,7 +64,7 @@ protected:
         popup->m_EndProcessCallBack = std::move(onEnd);
     }
 
-    // The text of these fields in the latest such request, with bars between them.
+    // The values of these fields in the latest request with this ID, separated by bars.
     std::string Sent(const std::vector<std::string>& keys, int protocolID = HeaderIDs::LOGIN)
     {
         const Json fields = Server().Requests(protocolID).back().fields;
@@ -100,7 +100,7 @@ protected:
     }
 };
 
-// In a bare scene, with a session open.
+// Calls the account manager directly, in a bare scene with an open session.
 class AccountManagerTest : public AccountRoadTest
 {
 protected:
@@ -143,7 +143,8 @@ protected:
         return Succeeds();
     }
 
-    // What a start does; the game login is under way afterwards.
+    // Signs in automatically, as the game does when it starts. When this returns, the login at the game server is still
+    // under way.
     void AutoLogin()
     {
         m_Progress.clear();
@@ -159,7 +160,7 @@ protected:
         return Succeeds();
     }
 
-    // The alert that comes says this, and the caller hears of a failure only once it is closed.
+    // Expects a dialog with this message. The caller must hear of the failure only when the dialog has been closed.
     void ExpectFailure(const DisplayText& message)
     {
         m_Player.Until("Btn00");
@@ -195,7 +196,7 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     TypeChange("pine-needles", "pine-needles", "shen@yi.cn");
     ASSERT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }));
 
-    // A later pass of the title logs in with what the provider holds, a new start with what was saved.
+    // When the title scene is loaded again, the game uses the account in memory; after a restart, the saved one.
     Server().ForgetRequests();
     SceneMgr().Reload(GLEnum::SceneType::LoginScene);
     ASSERT_TRUE(Arrived(HeaderIDs::LOGIN));
@@ -207,7 +208,7 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     EXPECT_EQ(UserID(), lord);
     ExpectKeptSecret({"plum-blossom", "pine-needles", Config().LoginToken()});
 
-    // After signing out the player is asked, and the old password is refused.
+    // After signing out, the player has to sign in again, and the old password is refused.
     Account().Logout({});
     EXPECT_EQ(Saved(), NOTHING_SAVED);
     SceneMgr().Reload(GLEnum::SceneType::LoginScene);
@@ -223,7 +224,7 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     SceneMgr().Reload(GLEnum::SceneType::LoginScene);
     Tap("BtnStart");
     Tap("VorelID");
-    // As a phone's keyboard begins it.
+    // The ID begins with a capital letter, since a phone's keyboard may begin a text with one by itself.
     TypeAccount("Shenyi", "pine-needles");
     SignedInAs();
     EXPECT_EQ(UserID(), lord);
@@ -510,13 +511,13 @@ TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEn
                                         "1/1 Complete"));
     EXPECT_EQ(std::ranges::count(platform.calls, "Start GooglePlay"), 1);
 
-    // A later pass of the title, to which the spent code is no use
+    // When the title scene is loaded again, the first code has been used up, so a second one is needed.
     platform.results = {{.success = true, .userID = "liu", .token = "second-code"}};
     Account().ServerLogin(Outcome());
     EXPECT_TRUE(Succeeds());
     EXPECT_EQ(Sent({"Password"}), "second-code");
 
-    // The wait that was answered does not end a second time.
+    // The platform answered the login in time. So the login's timeout, which expires now, must change nothing.
     m_Player.Wait(PlatformLogin::PATIENCE + 1);
     EXPECT_TRUE(Account().IsLogin());
     platform.signOutError = "Busy";
@@ -636,7 +637,7 @@ TEST_F(AccountManagerTest, AChangeOfPasswordThatIsRefusedKeepsThePopupAndTheOldP
         EXPECT_EQ(Config().LoginPW(), "plum-blossom");
     }
 
-    // What the popup can see for itself is not sent, and neither is what changes nothing.
+    // The popup doesn't send input that it can refuse by itself, nor a change that changes nothing.
     Server().ForgetRequests();
     for (const std::string& password : {std::string(5, 'a'), std::string(21, 'a')})
     {

@@ -77,7 +77,7 @@ protected:
                     state));
     }
 
-    // Of the next poll, which gets this reply; 0 when there is none in half a minute.
+    // The seconds until the next poll, which gets this reply. 0 if there is no poll within half a minute.
     int SecondsUntilPoll(const Json& reply = Json::Object())
     {
         Server().ForgetRequests();
@@ -93,7 +93,7 @@ protected:
         return 0;
     }
 
-    // What a poll that this sends at once asks for.
+    // The channels that `act` polls at once, each with the ID of the last message that the client has.
     std::string Polled(const std::function<void()>& act)
     {
         Server().ForgetRequests();
@@ -193,7 +193,8 @@ TEST_F(ChattingManagerTest, APollNamesThePlayersChannelsWithTheirNewestMessages)
     EXPECT_EQ(Polled([] { Chat().OnHoldingChanged(); }), "C_0:-1 K_103:-1 G_55:-1 F_410:9 P_7:-1 ");
 }
 
-// Also when the reply to the change was lost, and the client has read the name since.
+// The player's own lines must show the new name as soon as the client knows it, even if the reply to the change was
+// lost.
 TEST_F(ChattingManagerTest, ThePlayersLinesFollowHisNameAndNoOthersDo)
 {
     const auto poll = [] { Chat().UpdateMessageList(); };

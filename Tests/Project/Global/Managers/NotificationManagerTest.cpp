@@ -37,7 +37,8 @@ protected:
         NotifyMgr().SetActionTime(kind, kind == Building ? CASTLE : 1, TOWN, NOON, seconds);
     }
 
-    // "ID in SECONDS" for each completion that the device would announce, without its reminders.
+    // "ID in SECONDS" for each completion that the device would announce. The later reminders of a completion are left
+    // out.
     std::vector<std::string> Announced() const
     {
         EXPECT_EQ(m_Device->scheduled.size() % 5, 0u);

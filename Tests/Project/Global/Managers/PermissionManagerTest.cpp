@@ -10,7 +10,7 @@ struct PermissionManagerTest : GameTest
 {
     PermissionManagerTest() { StartInBareScene(); }
 
-    // Tells whether the notice came, and closes it.
+    // Checks the permissions. Returns whether the notice was shown, after closing it.
     bool Check()
     {
         m_GoesOn = false;

@@ -55,7 +55,7 @@ protected:
         return {.id = GPGConst::GetAchievementType(type), .isCompleted = isCompleted};
     }
 
-    // Since the last look, without the prefix of the identifiers.
+    // The calls since the last `Reports()`, without the prefix of the achievements' IDs.
     Calls Reports()
     {
         Step(40);
@@ -78,7 +78,7 @@ protected:
         App().Device().market = "GooglePlay";
     }
 
-    // "shared", or the error.
+    // Shares a picture. Returns "shared", or the error.
     std::string Share()
     {
         ManageInfoData::FacebookBoastData boast{TableRow(Json::Object())};
@@ -107,12 +107,14 @@ TEST_F(SocialTest, CountsBecomeSteps)
     EXPECT_THAT(Reports(), ElementsAre("LoadAchievements"));
 
     const std::tuple<SocialConst::AchievementType, int64_t, std::deque<bool>, Calls> CASES[] = {
-        // The second tier waits for the first, the hidden last one is revealed.
+        // Score2 isn't reported, since Score1 isn't complete. Score4 is the highest tier, which is always reported.
+        // Score4 is also hidden, so it gets revealed.
         {ScoreNone,
          500,
          {true, true, true},
          {"SetStepsAtLeast Score1 50", "SetStepsAtLeast Score4 0", "ReportProgress Score4 0", "LoadAchievements"}},
-        // One that is full but locked gets a push; the answer does not matter.
+        // Cavalry1 has all its steps but is still locked, so its steps are sent again. Cavalry2 is reported even if the
+        // service refuses these steps.
         {CavalryNone, 250, {false, true}, {"AddSteps Cavalry1 100", "SetStepsAtLeast Cavalry2 25", "LoadAchievements"}},
         {InfantryNone,
          INT64_MAX,
@@ -120,7 +122,7 @@ TEST_F(SocialTest, CountsBecomeSteps)
          {"ReportProgress Infantry1 100", "ReportProgress Infantry4 100", "LoadAchievements"}},
         {WizardryNone, 20'000, {false}, {"SetStepsAtLeast Wizardry4 2", "LoadAchievements"}},
         {ArcheryNone, 30'000, {}, {}},
-        // A report that is never answered holds up the next.
+        // The next report waits for the answer to this one, which never comes.
         {ScoreNone, 2000, {}, {"ReportProgress Score1 100"}},
     };
     for (const auto& [kind, count, answers, reports] : CASES)

@@ -1,4 +1,4 @@
-// The stores call by call. Tests/Project/Popup/Shop/PurchasesTest.cpp buys in each as a player does.
+// Tests of each store's functions, one by one. Tests/Project/Popup/Shop/PurchasesTest.cpp tests whole purchases.
 
 #include "Engine/Device/DeviceFacts.h"
 #include "Project/Data/Common/TableRow.h"
@@ -66,7 +66,7 @@ protected:
     {
         return [this](const std::string& error) { m_Answers.push_back(error); };
     }
-    // Since the last look.
+    // The answers since the last call.
     std::vector<std::string> Answers(float seconds = 0.1f)
     {
         App().StepFor(seconds);

@@ -47,7 +47,8 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     }
     EXPECT_EQ(PopupMgr().GetPopupCount(), 0);
 
-    // With the new time comes a new day, and its attendance book can't be drawn without the tables.
+    // The new time begins a new day, so the game asks for the attendance book. The reply keeps the book closed, since
+    // it can't be drawn without tables.
     EditUser().m_LoginRewardTime = longAgo;
     Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
     Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Refuse(99));
@@ -83,7 +84,7 @@ TEST_F(TimeManagerRefreshTest, WhoComesBackBeforeHisLineIsBroughtUpToDateWithout
     EXPECT_THAT(AskedWithin(4), ElementsAre(CHECK_SESSION));
     EXPECT_FALSE(PopupMgr().HasPopup());
 
-    // He may have been away overnight.
+    // The player may have been away overnight, so the game must also ask for the new day's attendance book.
     EditUser().m_LoginRewardTime = Server().Now().AddDays(-1);
     Server().Spoil(LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
     EXPECT_THAT(AskedWithin(9), IsSupersetOf({CHECK_SESSION, SERVER_TIME, LOGIN_EVENT_INFO, KINGDOM_ACTION_CHECK}));

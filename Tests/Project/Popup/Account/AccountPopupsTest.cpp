@@ -29,7 +29,7 @@ protected:
         return Open<AccountPopup>([mode](AccountPopup& popup) { popup.m_AccountType = mode; });
     }
 
-    // Server 1 takes only guests and own accounts.
+    // Server 1 accepts only guests and the game's own accounts.
     static void ListServers()
     {
         ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": [
@@ -52,7 +52,7 @@ protected:
             });
     }
 
-    // The buttons that are shown, as the eye reads them.
+    // The names of the visible buttons, row by row and from left to right.
     std::string Offered() const
     {
         std::map<std::pair<float, float>, std::string> byPlace;

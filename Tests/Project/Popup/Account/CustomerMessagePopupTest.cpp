@@ -41,7 +41,7 @@ struct CustomerMessagePopupTest : ServerTest
         }
     }
 
-    // What the screen shows once the request, if any, is answered. The local server itself takes no letters.
+    // Sends the letter, and returns what the screen then shows. The local server takes no letters, so the test replies.
     std::string Send(int answer = CustomerMessageCBData::SEND_SUCCESS)
     {
         Server().Mend();

@@ -16,7 +16,7 @@ namespace
 class ServerListPopupTest : public LoginTest
 {
 protected:
-    // The next fetch of the configuration lists these servers, and English alone.
+    // The next download of the configuration lists these servers, and English as the only language.
     void List(const std::string& servers)
     {
         const std::string host = Server().Address() + "/JadeCrown/";
@@ -56,7 +56,7 @@ TEST_F(ServerListPopupTest, RowsTellStateAndSpeedAndTheCardFollowsTheSelection)
     EXPECT_THAT(Card(), AllOf(HasSubstr("River country"), Not(HasSubstr("oldest")), Not(HasSubstr("Please"))));
     EXPECT_TRUE(m_Player.Sees("Server2/CheckBox/FGSprite") && !m_Player.Sees("Server1/CheckBox/FGSprite"));
 
-    // The back key enters no server, and the list comes again as it was left.
+    // The back key must not choose a server. The list must open again as the player has left it.
     m_Player.Back();
     m_Player.Wait(1);
     m_Player.Until("Server2/CheckBox/FGSprite");
@@ -93,7 +93,8 @@ TEST_F(ServerListPopupTest, TheOnlyServerIsSelectedAndMissingDescriptionsAreAske
     Server().Spoil("Server_English", Fault::Body(R"(<resources><server id="02">No</server>
         <server id="2">The <b>first</b></server><server id="2">The second</server></resources>)"));
     StartGame();
-    // The list selects the server once more as it opens, and only then may the first answer be lost.
+    // The first download must fail only after the list has opened. If it failed before, the opening list would repeat
+    // it.
     m_Player.Until("Server2");
     ASSERT_TRUE(Arrived("Server_English"));
     Server().Release();

@@ -57,7 +57,8 @@ protected:
             Fault::Answer(Json::Object(
                 {{"NoticeResCode", 0}, {"NoticeTitle", " News\n"}, {"NoticeContents", contents}, {"NoticeURL", url}})));
     }
-    // An element whose picture the server hands out so many times.
+    // Makes the server answer the next `times` requests for this picture. Returns the XML element with which a notice
+    // shows the picture.
     std::string ServePicture(const char* name, int width, int height, int times = 1)
     {
         m_Server.Spoil(name, Fault::Body(Image(width, height).ToPng()), times);

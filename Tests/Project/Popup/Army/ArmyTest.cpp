@@ -1,4 +1,5 @@
-// What the army's road doesn't reach: prices, edits that meet other changes, refusals, mercenaries and marches.
+// Tests of what the script Tests/Roads/army.look doesn't cover: prices, changes during an edit, refusals, mercenaries
+// and marches.
 
 #include "Engine/Core/Random.h"
 #include "Engine/Input/Input.h"
@@ -72,7 +73,8 @@ struct ArmyTest : SignedInTest
         return counts;
     }
 
-    // The pool, the wounded, every hero, and the totals that decide the prices.
+    // Compares the client's numbers of units with the server's: those in the town, the wounded, those of each hero, and
+    // the totals, which decide the prices.
     void ExpectTheServersUnits()
     {
         Server().WithLord(
@@ -119,7 +121,7 @@ TEST_F(ArmyTest, TheMostIsWhatTheStocksPayFor)
         Edit(DM::Inst().ManageData())->m_ArmUnitDrillResIncRate = rise;
         const DrillPrice price(unit, *Holding(), *Holding());
         EXPECT_TRUE(canPay(price.Of(price.MaxCount()))) << rise;
-        // One more may still pass, since a price is rounded down.
+        // The stocks may still pay for one unit more, since prices are rounded down.
         EXPECT_FALSE(canPay(price.Of(price.MaxCount() + 2))) << rise;
         EXPECT_EQ(price.Tax(10) > 0, rise > 0);
     }
@@ -317,7 +319,7 @@ TEST_F(ArmyTest, WhoGivesUnitsToALegionsFollowerIsToldWhyNot)
     EXPECT_THAT(AnswerDialog(), HasSubstr("You cannot modify"));
     m_Player.Expect("Pool/Unit102", "850");
 
-    // The follower has none, so this changes nothing.
+    // The hero has no units, so a count of 0 changes nothing, and the game shows no refusal.
     arrange("0");
     Tap("MilitaryCorpsPopup/CloseBtn");
     m_Player.UntilGone("MilitaryCorpsPopup");
@@ -380,7 +382,7 @@ TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
     m_Player.Expect("ArmSettingPopup/Units", "No units in the preset");
     EXPECT_THAT(ArmPresetData().PresetKeyList(), ElementsAre("Empty", "A"));
 
-    // After a deletion the first one is chosen, and in sight.
+    // After a deletion, the first preset is selected and the list shows it.
     for (const char* name : {"North", "East", "South", "West"})
         ArmPresetData().SetArmPreset(name, {});
     Tap("ArmSettingPopup/CloseBtn");
@@ -468,7 +470,8 @@ TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
     {
         SCOPED_TRACE(headerID);
         Server().ForgetRequests();
-        // The first check is out when the order leaves, and its answer comes when the order is done but not answered.
+        // The client sends the first march check, and then the order. The server carries out the order, but its reply
+        // to the check arrives before its reply to the order.
         Server().Spoil(HeaderIDs::KINGDOM_ACTION_CHECK, Fault::Hold());
         Server().Spoil(headerID, Fault::Trickle(3));
         const Answer check, answer, secondCheck;
@@ -511,7 +514,7 @@ TEST_F(ArmyTest, DrillsAndHealingsAreRefusedForTheirOwnReasons)
     EXPECT_EQ(drill(IRON_HORSE, 1), Drill::DRILL_FAIL_CONDITION);
     EXPECT_EQ(drill(CAMEL_TRAIN, 1), Drill::DRILL_FAIL_CONDITION);
     EXPECT_EQ(drill(MILITIA, 1), Drill::DRILL_FAIL_LIMITCOUNT);
-    // The other barracks has a line of its own.
+    // The other barracks has its own drill queue, which is still free.
     EXPECT_EQ(drill(CHARM_WRITER, 1'000'000), Drill::DRILL_FAIL_RESCOUNT);
     EXPECT_EQ(drill(CHARM_WRITER, 10), Drill::DRILL_SUCCESS);
 
@@ -569,7 +572,7 @@ TEST_F(ArmyTest, ACorpsIsRefusedForItsOwnReasons)
     EXPECT_EQ(assign(-1, NOVICE, 3, NoFormation), Result::CORPS_FAIL_EXCEEDCORPS);
     ExpectTheServersUnits();
 
-    // A disbanded one leaves its record to the next.
+    // A new corps gets the record of a disbanded one, and so its ID.
     Skip(TimeSpan::FromMinutes(11));
     EXPECT_EQ(assign(first, 0, 0, Wedge), Result::CORPS_SUCCESS);
     Skip(TimeSpan::FromMinutes(11));

@@ -68,7 +68,7 @@ protected:
         ASSERT_TRUE(Base(landID)->IsCurrentTerritory());
     }
 
-    // The corps can carry what it eats on the way to a base.
+    // Signs in with corps that can carry the food for their way to a base.
     void SignInWithCarts()
     {
         SignInAs("veteran");
@@ -104,7 +104,7 @@ protected:
         Visit(MATES_LAND);
     }
 
-    // All his heroes have gone from the bases meanwhile.
+    // The player is in a guild mate's base, but all of his heroes have left the bases.
     void StandAloneInAMatesBase()
     {
         StandInAMatesBase();
@@ -222,7 +222,7 @@ TEST_F(ArmyBaseWarTest, AVisitFromTheMapOfAnotherRegionLeadsToTheBasesOwn)
     ShowMap();
     const Ptr<ArmyBaseLandData> capital = Base(CAPITAL);
     ShowMap(1);
-    // As the list of marches opens it.
+    // Opens the popup as the list of marches does.
     Open<ArmyBaseLandInfoPopup>([=](auto& popup) { popup.m_ArmyBaseLandData = capital; });
     Tap("BaseSelect");
     m_Player.Expect("Land00/NameLabel", "Jade Springs");
@@ -278,7 +278,7 @@ TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndWhoComesHomeJoins
     Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
     EXPECT_THAT(AnswerDialog(), HasSubstr("not in the current town"));
 
-    // He comes home while the screen is open.
+    // The hero who was missing comes home while the popup is open.
     for (int leg = 0; leg < 2; ++leg)
     {
         Skip(TimeSpan::FromMinutes(5));
@@ -307,7 +307,7 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     AnswerDialog();
     m_Player.UntilGone("ArmyBaseLandInfoPopup");
 
-    // In a mate's base he is a guest: he has his own corps, no say, and nothing to load.
+    // In a guild mate's base the player is a guest: he commands only his own corps, and can't load the base's stocks.
     Skip(TimeSpan::FromHours(5));
     WaitAnswered(3);
     Visit(MATES_LAND);
@@ -315,7 +315,8 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     EXPECT_TRUE(CurrTerritory()->CheckHiringHeroLineCountCount()) << "his town has room for champions";
     ASK(KingdomActionCheck(callBack, true));
     EXPECT_TRUE(CurrTerritory()->GetArmUnitTypeList().empty()) << "the soldiers are his host's";
-    // What he gets there goes home. His client counts it where he is, until it hears better.
+    // A reward that the lord gets in an army base goes to his main town. At first the client adds it to the base. Then
+    // the server corrects that.
     const double food = CurrTerritory()->Count(Stock::Food);
     EditUser().ExtractCommonRewardData({MakePtr<CommonRewardBase>(GLEnum::QuestRewardType::Food, 5000)});
     EXPECT_GT(CurrTerritory()->Count(Stock::Food), food + 4000);

@@ -13,7 +13,8 @@ using testing::ElementsAre;
 
 namespace
 {
-// A feature in any frame, with the texts of one that has four tabs.
+// A popup for these tests. `Base` is the popup class whose frame is tested. The title and the four tabs have the texts
+// of the shop.
 template <class Base>
 class Feature : public Base
 {

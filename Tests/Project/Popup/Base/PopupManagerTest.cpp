@@ -18,7 +18,7 @@ using testing::HasSubstr;
 
 namespace
 {
-// Notes each call of the manager with its frame, counted from the one that made the popup.
+// Notes when the popup manager first calls each function, in frames since the popup was created.
 class Probe : public ScalablePopupBase
 {
 public:
@@ -54,7 +54,7 @@ class Slide : public MovablePopupBase
 {
 };
 
-// It borrows its template, and never closes when it is asked to.
+// A popup that doesn't close when it is asked to. It uses the template of another popup.
 class Stubborn : public MovablePopupBase
 {
 public:
@@ -94,7 +94,7 @@ protected:
 
 TEST_F(PopupManagerTest, APopupLivesFrameByFrame)
 {
-    // Opened as a reply opens one: early in a frame, before the manager's own step.
+    // Open the popup as a reply does: early in a frame, before the manager's own update.
     Ref<Probe> popup;
     App().Post([&] { popup = Popups().ShowPopup<Probe>(); });
     Step();
@@ -410,7 +410,7 @@ TEST_F(PopupManagerTest, AThousandPopupsLeaveNoMoreMemoryBehindThanTen)
                 App().Step(0.25f);
             }
             EXPECT_FALSE(Popups().HasPopup());
-            // The test's own record of the log must not count.
+            // The base class records the log, and that record would count as growth.
             Log::Listen([](Log::Level level, const std::string& text) { EXPECT_NE(level, Log::Level::Error) << text; });
         }
         return static_cast<int64_t>(mallinfo2().uordblks);
@@ -418,7 +418,7 @@ TEST_F(PopupManagerTest, AThousandPopupsLeaveNoMoreMemoryBehindThanTen)
     const int64_t afterTen = memoryAfter(10);
     const int64_t growth = memoryAfter(990) - afterTen;
     RecordProperty("growth", static_cast<int>(growth));
-    // The allocator keeps some freed blocks at hand; a single object lost with each popup would be far more.
+    // The allocator keeps some freed memory. A leak of one object per popup would exceed this limit.
     EXPECT_LT(growth, 16'000);
 }
 } // namespace

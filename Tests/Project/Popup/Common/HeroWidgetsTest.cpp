@@ -45,7 +45,7 @@ protected:
         return m_Player.Find(path)->Get<T>();
     }
 
-    // Of the table; 0 for an empty slot.
+    // The item's ID in the table, or 0 for an empty slot.
     int ItemIn(std::string_view slot) const
     {
         const Ref<PopupCommonItemUI> item = Get<PopupCommonItemSlotUI>(slot)->GetItem();
@@ -165,14 +165,14 @@ TEST_F(HeroWidgetsTest, EquipmentSwapsOrFindsItsSlotAndARefusedDropChangesNothin
     EXPECT_EQ(ItemIn("Equipment/Slot0"), WORN_HELMET);
     EXPECT_FALSE(HasMoves(COMMANDER));
 
-    // On the armour's slot, a helmet finds the head.
+    // A helmet that is dropped on the armour's slot goes to the slot for the head.
     DropItem(spare, "Equipment/Slot2");
     EXPECT_EQ(ItemIn("Equipment/Slot0"), SPARE_HELMET);
     EXPECT_EQ(ItemIn(spare), WORN_HELMET);
     DropItem(spare, "Equipment/Slot0");
     EXPECT_FALSE(HasMoves(COMMANDER)) << "both are back";
 
-    // Neither armour nor rice can take its place on the head.
+    // If the helmet is swapped with rice or armour, those can't take its slot, which stays empty.
     DropItem("Equipment/Slot0", SlotOf("Inventory", RICE));
     EXPECT_EQ(ItemIn("Inventory/Slot2"), WORN_HELMET);
     EXPECT_TRUE(m_Player.Sees("Equipment/Slot0/EmptyUI"));

@@ -43,7 +43,8 @@ TEST_F(IconTextTest, APairKeepsItsGapInEachAlignment)
     pair->m_IconName = "Icon_Guild";
     pair->m_Text = "League";
 
-    // The share of the pair that lies left of its place, and the gap as a share of the icon.
+    // `left`: how much of the pair lies to the left of its position, from 0 (nothing) to 1 (all). `gap`: the space
+    // between icon and text, as a multiple of the icon's width.
     for (const auto& [align, left, gap] :
          {std::tuple{Align::Left, 0.f, 1 / 2.f}, {Align::Center, 0.5f, 1 / 3.f}, {Align::Right, 1.f, 1 / 3.f}})
     {

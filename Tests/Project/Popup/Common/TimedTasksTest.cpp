@@ -74,7 +74,8 @@ TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
     using namespace TimedTaskActions;
     const Ptr<TimedTask> research = Running(Holding().m_ResearchDataDict);
     const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
-    // Or it would cost less to finish them than to shorten them.
+    // Shortening is free in this test. At its usual price, it would cost more than finishing these tasks, and the game
+    // would offer to finish them instead.
     Edit(DM::Inst().ManageData())->m_TaskSecondsRedDiaCount = 0;
     const struct
     {
@@ -144,7 +145,7 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(Server().Requests(HeaderIDs::IMMEDIATE_HEALING).empty());
 
-    // Its time is up, and the server's word that it has ended is still on its way.
+    // The drill's time is up, but the server's reply that the drill has ended is still missing.
     const Edit<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
     drill->m_IsCheckingComplete = true;
     for (const auto act : {TimedTaskActions::Shorten, TimedTaskActions::FinishNow})

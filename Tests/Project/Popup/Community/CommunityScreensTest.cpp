@@ -39,7 +39,7 @@ constexpr int RECRUIT = 105;
 class CommunityScreensTest : public SignedInTest
 {
 protected:
-    // Past the server's own checks, and heard at once.
+    // Adds lines to the chat without the server's checks, and makes the client read them at once.
     void Hear(const std::string& text, int times = 1, const std::string& speaker = "Bao Shu",
               LocalServer::ChannelName channel = {})
     {
@@ -268,7 +268,7 @@ TEST_F(CommunityScreensTest, TheNextLineIsTypedRightAfterTheReturnKeyAndALineTha
     const Fault noTarget = Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", 1}}));
     for (const Case& sent : std::initializer_list<Case>{{Fault::Status(500), "Hello?", "Who", "Hello? Who"},
                                                         {noTarget, "Hello?", "Who", "Hello? Who"},
-                                                        // It is said, and only the reply is lost.
+                                                        // The server gets the line, and only the reply is lost.
                                                         {Fault::Drop(), "Hi", "Hi all", "Hi all"},
                                                         {Fault::Drop(), "ok", "ok", "ok"}})
     {
@@ -329,7 +329,8 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     Open<ChattingPopup>();
     EXPECT_EQ(m_Player.Read("ContentsInput"), "We meet at");
 
-    // He closes the chat before the exchange fails; the second time the line is said.
+    // The chat is closed before the request fails, so the line must be back in the input when the chat opens again. The
+    // second attempt to send it succeeds.
     Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, {.status = 500, .isHeld = true});
     Tap("SendBtn");
     Tap("ChattingPopup/CloseBtn");
@@ -342,7 +343,7 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     m_Player.Expect("ChattingPopup/ListUI", "We meet at");
     EXPECT_EQ(reopen(), "");
 
-    // He closes it again, while the next line is begun and its last syllable is still being composed.
+    // The chat is closed again, while the last syllable of the next line is still being composed.
     Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, {.status = 500, .isHeld = true});
     m_Player.Type("ContentsInput", "Bring a lamp\nAnd");
     App().Single<Input>().Compose("한");
@@ -355,7 +356,7 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     EXPECT_EQ(m_Player.Read("ContentsInput"), "Bring a lamp And한");
     m_Player.Erase("ContentsInput");
 
-    // The line is said, though he closes the chat before the reply comes.
+    // The line reaches the chat, though the player closes the chat before the reply comes.
     Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Hold());
     m_Player.Type("ContentsInput", "At noon\n");
     Tap("ChattingPopup/CloseBtn");

@@ -48,7 +48,7 @@ TEST_F(AlertPopupTest, OnlyOKAnswersYesAndTheAnswerComesAfterTheHiding)
         Settle();
         end();
         EXPECT_THAT(m_Answers, IsEmpty());
-        // Too late to change it.
+        // A second tap must not change the answer.
         answer ? alert->OnBtnCancelClick() : alert->OnBtnOKClick();
         Settle();
         EXPECT_THAT(m_Answers, ElementsAre(answer));

@@ -50,7 +50,7 @@ protected:
         return popup;
     }
 
-    // The alert's message, the popup's ending, or "open".
+    // Presses the button. Returns the alert's message, or `m_Ending` if no alert appears.
     std::string Press(std::string_view button)
     {
         m_Player.Press(button);
@@ -187,7 +187,7 @@ TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
     m_Player.Find("ContentsPanel")->Get<ScrollView>()->SetAmount(0.5f);
     const Ref<Label> label = m_Player.Find("ContentsLabel")->Get<Label>();
     std::string expected = lines;
-    // In the twelfth line, and then, with the cursor there, in the eighteenth.
+    // The first tap is in the twelfth line. The second is in the eighteenth, while the cursor is in the twelfth.
     for (const int index : {57, 87})
     {
         const Vec2 place = label->Node().World().Point(label->CaretAt(index).Center());
@@ -215,7 +215,7 @@ TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
 
     Press("OK");
 
-    // Below the text it means its end.
+    // A tap below the text sets the cursor to its end.
     const std::string line(50, 'a');
     Ask<InputContentsPopup>([&](InputContentsPopup& popup) { popup.SetDefaultValue(line); });
     m_Player.Press("Contents/BGSprite");
@@ -228,7 +228,7 @@ TEST_F(InputPopupTest, ATapBesideItFirstEndsTheTypingAndOnlyThenCancels)
 {
     Ask<InputPopup>();
     m_Player.Type("InputBGSprite", "Ye");
-    // A quick second one counts with the first.
+    // A quick second tap counts as part of the first.
     TapBeside(), TapBeside();
     App().StepFor(1);
     EXPECT_EQ(m_Ending, "open");
@@ -260,7 +260,7 @@ TEST_F(InputPopupTest, TheOpenerOfAnIconInputHasTheLastWord)
     EXPECT_EQ(Press("IconOK"), "open");
     answer(false);
     EXPECT_EQ(Press("IconOK"), "open");
-    // Closed while the opener still asks: nothing was agreed to.
+    // The popup is closed before its caller has accepted the input, so accepting it later changes nothing.
     Popups().CloseAllPopup();
     answer(true);
     Settle();

@@ -13,7 +13,7 @@ namespace
 class SelectBoxPopupTest : public PopupTest
 {
 protected:
-    // The third entry is ticked.
+    // Opens the popup with this many entries. The third one is ticked.
     void OpenWith(
         size_t entries, const std::function<void(SelectBoxPopup&)>& setUp = [](SelectBoxPopup&) {})
     {

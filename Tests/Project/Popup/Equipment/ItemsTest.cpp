@@ -1,4 +1,4 @@
-// What a player owns is where he looks for it, whichever way it came or went.
+// Tests that screens show the player's items where they really are, however the items came there.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"

@@ -32,7 +32,7 @@ namespace
 class GrowthTest : public SignedInTest
 {
 protected:
-    // By store, slot, gained ID and count.
+    // The store, slot, gained ID and count of each item.
     using Layout = std::set<std::tuple<GLEnum::ItemStoreType, int, int64_t, int>>;
 
     static Hero Owned(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
@@ -66,7 +66,7 @@ protected:
         Server().Change([=](LocalServer::Conditions& conditions) { conditions.luck = luck; });
     }
 
-    // The hero, his items, the warehouse and the purse.
+    // Expects client and server to agree on the hero, his items, the storage, and the lord's diamonds and silver.
     void ExpectAgreement(const Hero& hero)
     {
         Layout shown, kept;
@@ -268,7 +268,7 @@ TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
         {
             for (auto& [id, own] : seat.holding.Heroes)
                 if (own.HeroID == 602)
-                    own.Level = 30, own.Experience = 0; // each ticket needs a lesson
+                    own.Level = 30, own.Experience = 0; // from this level on, each card also takes an item
         });
     Restart();
     SignInAs("veteran");
@@ -296,7 +296,7 @@ TEST_F(GrowthTest, TheTicketsChosenForADrillStayWhenABoostEnds)
     m_Player.Tap("MaxBtn");
     const std::string chosen = m_Player.Read("HeroTrainingPopup/CountLabel");
     ASSERT_NE(chosen, "x 1");
-    // What the game asks then.
+    // The request that the game sends when a boost ends.
     ASK(TerritoryItemUsingList(callBack));
     EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), chosen);
 }
@@ -363,7 +363,7 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
         EXPECT_FALSE(hall->IsSource(*hero));
     }
 
-    // One who leaves while the list is open is called sent, and his row leads to him.
+    // A hero who is sent away while the list is open gets the button "Dispatching", which leads to his own popup.
     const Hero gone = Owned(105);
     Edit(Edit(CurrTerritory())->m_DispatchDataDict.Set(99, MakePtr<DispatchHeroData>()))->m_HiredID = gone->m_HiredID;
     const std::string row = "[" + gone->Name() + "]";

@@ -41,7 +41,7 @@ constexpr int CARPENTERS = 11, LIBRARY = 12, DRILL_FIELD = 13, BRONZE_TIGER = 21
 class GuildFoundingTest : public ServerTest
 {
 protected:
-    // Gives the lord's ID.
+    // Signs in with this account, and returns the ID of its lord.
     int64_t Become(const std::string& account)
     {
         int64_t id = -1;
@@ -74,7 +74,7 @@ protected:
         ASK(GuildBuildingList(callBack));
     }
 
-    // He becomes a member with these rights.
+    // Makes somebody else the guild's master, and the player a member with these rights.
     void HandOver(int rights)
     {
         Server().WithLord(
@@ -159,7 +159,7 @@ TEST_F(GuildHallTest, ANoticeReadsTheGuildAnewUnlessTheHallIsOpen)
     EXPECT_EQ(readsAfterNotice(), 0u);
 }
 
-// Their master has declared it while they play.
+// The guild's master has declared the bankruptcy while the members play.
 TEST_F(GuildHallTest, MembersWhoHearOfABankruptcyWithTheirQuestsKnowItUntilItEnds)
 {
     Server().WithLord([](const Seat& seat) { GuildOf(seat)->BankruptcyTime = seat.now; });

@@ -31,7 +31,7 @@ protected:
         return *GuildOf(seat, LordNamed(seat, name)->ID);
     }
 
-    // Gives the one that attacks the other.
+    // Makes a guild attack another one, while both are allies of the player's guild. Returns the attacker's ID.
     int64_t SetTwoAlliesAtWar()
     {
         using namespace LocalServer;
@@ -69,7 +69,8 @@ TEST_F(GuildAdminTest, TheRecruitingSwitchFollowsAnotherOfficer)
     m_Player.Until("LockCheck/Tick");
 }
 
-// He may have plenty of his own, and would buy more in vain.
+// The dialog must say that the guild's Sycees are lacking. Otherwise the player might buy Sycees of his own, which
+// don't help here.
 TEST_F(GuildAdminTest, WhoAddsToTheHitlistIsToldThatTheLeaguesSyceesAreLacking)
 {
     SignInAs("veteran");
@@ -143,7 +144,8 @@ TEST_F(GuildAdminTest, WhoIsGoneLeavesTheListAtTheNextTry)
     m_Player.UntilGone("[Zhuge Dan]/BGSprite");
 }
 
-// Each failure has the guild read anew, and its lists with it: a screen that stayed would fail again and again.
+// After a failure the game reads the lists of all open screens again. If a screen whose list can't be read stayed open,
+// there would be one failure after another.
 TEST_F(GuildAdminTest, AScreenWhoseListCannotBeReadAnewCloses)
 {
     using GLEnum::GuildActionType;
@@ -311,7 +313,7 @@ TEST_F(GuildAdminTest, WhoSubmitsFollowsHisMastersTreatiesAtOnce)
     EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(enemyID), GLEnum::GuildDiplomacyStatus::War);
 }
 
-// As long as the league's buildings make it.
+// The guild's buildings shorten the wait between two envoys. The client and the server must agree on its length.
 TEST_F(GuildAdminTest, TheWaitBetweenTwoEnvoysEndsWhenTheScreenSaysSo)
 {
     constexpr int ASSEMBLY_HALL = 1, TOO_SOON = 2;

@@ -36,7 +36,7 @@ using Card = HeroCardProfilePopup;
 
 namespace
 {
-// Of the veteran's first town.
+// Heroes in the main town of the lord "veteran".
 constexpr int LORD = 902, COMMANDER = 801, IDLE_WITH_UNITS = 702, IDLE = 105, FARMER = 101, SENT_AWAY = 406;
 
 class HeroScreensTest : public SignedInTest
@@ -48,7 +48,7 @@ protected:
     static std::string RowOf(int heroID) { return "[" + Hero(heroID)->Name() + "]/"; }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
 
-    // From the list in which he is shown.
+    // Dismisses the hero through his card, which opens from the list that shows him.
     void DismissThroughCard(int heroID)
     {
         const std::string portrait = RowOf(heroID) + "Portrait";
@@ -57,8 +57,8 @@ protected:
         m_Player.UntilGone(portrait);
     }
 
-    // In the town there is now, beside those with a post, those sent away and the legions, one on a raid and one on a
-    // total patrol. All have points to spread anew.
+    // Sends one hero to another lord's exploration, and one on a total patrol. The town already has heroes in all other
+    // states.
     void SendOutOneOnEachErrand()
     {
         Server().WithLord(
@@ -84,7 +84,8 @@ protected:
         return heroes;
     }
 
-    // The server's code for a request about this hero. Nothing has changed by it.
+    // The result code that the server would reply to this request about the hero. `code` is its key in the reply. All
+    // changes are undone.
     int WouldAnswer(int protocolID, const char* code, int64_t hiredID)
     {
         int answer = -1;
@@ -100,7 +101,7 @@ protected:
         return answer;
     }
 
-    // Whether his card lets the player dismiss him: a refusal has one button.
+    // Whether the hero's card lets the player dismiss him. A refusal has only one button.
     bool OffersDismissal()
     {
         if (!m_Player.Sees("UnhireBtn"))
@@ -125,7 +126,7 @@ protected:
     }
 };
 
-// A screen that offers champions, by its sample.
+// These tests run once for each screen on which the player chooses heroes. The parameter is the name of its sample.
 class EveryChoiceOfHeroes : public HeroScreensTest, public WithParamInterface<const char*>
 {
 protected:
@@ -489,7 +490,7 @@ TEST_F(HeroScreensTest, WhoFallsInAnArmyBaseWaitsForATavernAtHome)
     Server().WithLord(
         [](const Seat& seat)
         {
-            seat.lord.Purse.erase(Resource::VIPPoint); // or his VIP level would heal one
+            seat.lord.Purse.erase(Resource::VIPPoint); // or the VIP level would heal one hero
             seat.holding.SlotOf(BuildingType::Temple)->Building = BuildingType::None;
             for (const Holding* base : seat.realm.HoldingsOf(seat.lord))
                 if (base->IsArmyBase())
@@ -558,7 +559,7 @@ TEST_F(HeroScreensTest, ThePatrolThatStandsTakesAnotherCommander)
     const int64_t next = Hero(IDLE)->m_HiredID;
     ASK(HeroPatrolDeploy(true, {Hero(IDLE_WITH_UNITS)->m_HiredID, next}, callBack));
     PopupMgr().ShowPopup<HeroPatrolPopup>();
-    // The former one is taken out, and chosen again after the other.
+    // Remove the patrol's leader, and choose him again, so that he comes after the other hero.
     m_Player.Expect("HeroItemUI0/NameLabel", Hero(IDLE_WITH_UNITS)->Name());
     Tap("HeroItemUI0/DeselectBtn");
     Tap("HeroItemUI0/SelectBtn");
@@ -636,7 +637,7 @@ TEST_F(HeroScreensTest, TheServerPostsAndDismissesOnlyWhoIsFree)
         EXPECT_EQ(ASK(DeleteTerritoryHero(id, callBack)).As<DeleteTerritoryHeroCBData>()->DeleteResCode, dismissed);
     }
 
-    // What the client made of a posting is what a fresh load tells.
+    // After posting a hero, the client must have the same numbers as after loading the town again.
     const double rate = CurrTerritory()->Rate(Stock::Iron);
     ASK(HeroBuildingDeploy(mine, Hero(IDLE_WITH_UNITS)->m_HiredID, callBack));
     const auto figures = []

@@ -1,4 +1,4 @@
-// What the lists and cards tell of a champion's state.
+// Tests of what lists and cards show about a hero's state.
 
 #include "Engine/Interface/TouchArea.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -21,7 +21,7 @@ using GLEnum::BuildingType;
 
 namespace
 {
-// Of the veteran's first town.
+// Heroes in the main town of the lord "veteran".
 constexpr int COMMANDER = 801, MINISTER = 702, MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706,
               SENT_AWAY = 406;
 
@@ -73,7 +73,7 @@ TEST_F(HeroStatesTest, WhoRecoversAtMidnightIsSeenToBeWell)
             Alert(seat, seat.lord.ID);
         });
     ASSERT_TRUE(StepUntil([&] { return health() == 1; }));
-    // No longer: who was away for a while is told all anyway.
+    // Skip only to just before midnight, since after a longer absence the client reads everything again anyway.
     Skip(TimeMgr().ServerTime().Date().AddDays(1).AddSeconds(-5) - TimeMgr().ServerTime());
     EXPECT_TRUE(StepUntil([&] { return health() == Hero(IDLE)->HitPointMax(); }, 60));
 }

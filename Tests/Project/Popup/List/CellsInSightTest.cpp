@@ -9,7 +9,7 @@ using testing::ElementsAre;
 
 namespace
 {
-// Cells of 100 in a window of 500 x 300.
+// Cells of 100 x 100 units in a view of 500 x 300.
 struct CellsInSightTest : GameTest
 {
     void SetUp() override
@@ -47,7 +47,7 @@ TEST_F(CellsInSightTest, ALongGridIsAsHighAsAllItsCellsAndMakesThoseThatAreSeen)
     m_View->SetAmount(1);
     EXPECT_EQ(m_View->Distance(), 200'000 - 300);
 
-    // In another order, while it is scrolled: the old cells are gone.
+    // Fill it again in another order while it is scrolled. The old cells must be gone.
     Fill(6, {100, -100}, 5);
     m_View->KeepInBounds();
     Step();

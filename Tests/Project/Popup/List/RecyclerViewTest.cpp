@@ -21,7 +21,7 @@ namespace
 struct Unit
 {
     bool Equals(const Unit& other) const { return id == other.id; }
-    // Poor on purpose: records of one hash need not be equal.
+    // A weak hash on purpose: records with the same hash need not be equal.
     int GetHashCode() const { return id / 2; }
     int CompareTo(const Unit& other) const { return Compare(id, other.id); }
 
@@ -68,7 +68,7 @@ struct List : RecyclerView
     void ShowEmptyMessageUI(bool isEmpty) override { Node().Get<CommonListUI>()->ShowEmptyMessage(isEmpty, "Nobody"); }
 };
 
-// Rows of 100 in a window of 530.
+// Rows 100 units high in a view 530 units high.
 class RecyclerViewTest : public GameTest
 {
 protected:
@@ -219,10 +219,12 @@ TEST_F(RecyclerViewTest, ARowThatStandsWhereAnotherStoodTakesNoTapsYet)
         {{1, 2, 3, 4}, 0, {1, 3, 4}, {1}},
         {{1, 2, 3}, 0, {9, 1, 2, 3}, {3}},
         {{1, 2, 3}, 0, {1, 9, 3}, {1, 3}},
-        // Another page, and a list that fills.
+        // All records are replaced.
         {{1, 2, 3}, 0, {4, 5, 6}, {4, 5, 6}},
+        // The list was empty.
         {{}, 0, {1, 2}, {1, 2}},
-        // At the end, the rows follow what goes below them, and not what goes above.
+        // These lists are scrolled to their end. Removing the last record moves the visible rows. Removing the first
+        // doesn't.
         {Range(0, 20), 1, Range(0, 19), {}},
         {Range(0, 20), 1, Range(1, 20), Range(14, 20)},
     };
@@ -295,7 +297,7 @@ TEST_F(RecyclerViewTest, RowsComeInOneAfterAnotherWhileTheGameStandsStill)
     m_List->UpdateRecyclerView(Units({0, 1, 2, 3}), false);
     EXPECT_THAT(Alphas(), ElementsAre(1, 1, 1, 0));
 
-    // Rows that are used again in mid-entrance are whole at once.
+    // Rows that are reused while their entrance is playing are fully shown at once.
     Fill(Range(0, 50), true);
     App().StepFor(0.1f);
     m_View->SetAmount(1);
@@ -322,7 +324,7 @@ TEST_F(RecyclerViewTest, AnotherFillMayBringOtherClassesAlsoWhileHidden)
     EXPECT_TRUE(m_Panel->Find("Row0/Word_two") && m_Panel->Find("Row1/Word_one"));
     EXPECT_THROW(m_List->UpdateRecyclerView(Units({1}), false), std::logic_error);
 
-    // As owners clear their lists.
+    // This is how popups clear their lists.
     DestroyChildren(m_Panel);
     EXPECT_FALSE(m_List->IsListLoaded());
     m_View->MoveBy({0, 300});

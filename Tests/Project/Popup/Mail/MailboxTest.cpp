@@ -63,7 +63,7 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     AnswerDialog();
     EXPECT_EQ(m_Player.Read("PageLabel"), "1 / 2");
 
-    // The open mail steps back across the edge of its page, and forth again.
+    // From the open mail, the player goes back to one on the page before, and forward again.
     Tap("Pager/Next");
     Tap("[Mail 13]/BGSprite");
     Tap("MessageDetailPopup/Prev");
@@ -98,7 +98,7 @@ TEST_F(MailboxTest, WhoReadsOnAndBackMeetsEachMailOnceThoughOthersComeMeanwhile)
 
 TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
 {
-    // Who doesn't patrol brings no gifts.
+    // Without heroes on patrol, the reports have no gifts.
     Server().WithLord(
         [](const Seat& seat)
         {
@@ -181,7 +181,7 @@ TEST_F(MailboxTest, ALetterToALeagueHasNobodyToAnswer)
 
 TEST_F(MailboxTest, ALateCountMarksNoMailThatWasReadMeanwhile)
 {
-    // The list makes both old news, but their gifts still count.
+    // A mail with a gift is counted until the player opens it, even if the mailbox has already listed it.
     for (const char* title : {"Rich", "Twin"})
         Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
     ASK(MessageCount(callBack));
@@ -294,7 +294,7 @@ TEST_F(MailboxTest, AMailWhoseTextNeverComesIsClosed)
     MessageListPopup::ShowInbox();
     Tap("[Archive]");
     m_Player.Until("[Twice]");
-    // A server that lists it in the inbox as well.
+    // The server now lists the archived mail in the inbox as well.
     Server().Spoil(HeaderIDs::MESSAGE_LIST,
                    Fault::Answer(Json::Object({{"MessageList", Json::List({row})}, {"MessageCount", 1}})));
     Tap("[Champions]");
@@ -305,7 +305,7 @@ TEST_F(MailboxTest, AMailWhoseTextNeverComesIsClosed)
     m_Player.UntilGone("MessageDetailPopup");
 }
 
-// By himself on another device, or by others.
+// The player may have taken a gift on another device, or somebody may have withdrawn a request.
 TEST_F(MailboxTest, WhatIsGoneIsNoLongerOfferedOnceItIsRefused)
 {
     constexpr int64_t ABOUT = 5;
@@ -362,7 +362,7 @@ TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
     m_Player.Back();
     Tap("[Plain]/BGSprite");
     m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
-    // Also with a mail open over the first one.
+    // This time a mail of the first mailbox is open when the second mailbox opens.
     MessageListPopup::WriteToFamily();
     Tap("[Notable]");
     m_Player.Until("[Asked]/BGSprite");
@@ -456,7 +456,7 @@ TEST_F(MailboxTest, ALetterThatIsBegunStaysWithItsReceiverUntilItIsSent)
     Tap("[Compose]");
     EXPECT_EQ(form(), news);
 
-    // One to his family lies beside it, and so does an answer.
+    // The letter to the family and the reply to Lady Mei are drafts of their own, apart from the letter to Old Kuang.
     close();
     MessageListPopup::WriteToFamily();
     EXPECT_EQ(std::get<1>(form()), "");
@@ -483,7 +483,7 @@ TEST_F(MailboxTest, ALetterThatIsBegunStaysWithItsReceiverUntilItIsSent)
     MessageListPopup::WriteToFamily();
     EXPECT_EQ(std::get<1>(form()), "Feast");
 
-    // A mere address is none: nobody else's letter begins with it.
+    // A letter that has only an address isn't kept, so the next one doesn't begin with it.
     close();
     MessageListPopup::WriteTo("Old Kuang");
     EXPECT_EQ(form(), Letter("Old Kuang", "", ""));
@@ -518,7 +518,7 @@ TEST_F(MailboxTest, ALongReportHasPagesAndItsBlocksOnce)
         words += label->Text() + " ";
     EXPECT_EQ(words, "Loot Loot +500 0 ");
 
-    // Nobody defended.
+    // The battle had no defenders, so there is no log.
     Tap("Log");
     m_Player.Expect("AlertPopup", "without any loss");
 }
@@ -565,7 +565,7 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
         m_Player.Until("ForwardInputPopup/OK");
         m_Player.Erase("InputBGSprite");
         m_Player.Type("InputBGSprite", name);
-        // It is ticked already, and a further tap leaves the name.
+        // This choice is selected already. Another tap on it doesn't clear the name.
         Tap("UserItem");
         Tap("ForwardInputPopup/OK");
         return AnswerDialog();

@@ -35,7 +35,7 @@ protected:
         Tap(popup + "/OK");
     }
 
-    // A guest's.
+    // Deletes the account of a guest.
     void DeleteAccount()
     {
         OpenProfile();
@@ -45,7 +45,7 @@ protected:
         AnswerDialog();
     }
 
-    // From the game in play.
+    // Signs out of the running game, and signs in with another account.
     void SignInAnewAs(const std::string& id, const std::string& password)
     {
         OpenProfile();
@@ -195,7 +195,7 @@ TEST_F(OptionsTest, WhatWasAskedForOneLordIsNotShownToTheNext)
     HttpNetMgr().MessageCount(answer);
     HttpNetMgr().TerritoryHeroList({});
     ASSERT_TRUE(Arrived({}, 2));
-    // Nor does the next one wait for it.
+    // The next lord's sign-in must not wait for the replies to the first lord's requests.
     StartAs("settled");
     SignInAnewAs("shenyi", "plum-blossom");
     Server().Release();

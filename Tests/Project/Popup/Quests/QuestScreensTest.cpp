@@ -36,7 +36,8 @@ constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, PREMIUM = 
 class QuestScreensTest : public SignedInTest
 {
 protected:
-    // Its open mission, offered if need be and taken.
+    // Accepts the lord's latest mission of this quest, or the quest's first mission if the lord has none. Returns the
+    // quest as the client has it.
     Ptr<UserQuestData> Taken(int questID)
     {
         int64_t orderedID = 0;
@@ -229,7 +230,8 @@ TEST_F(QuestScreensTest, TheRewardThatEndsAChapterOffersToShareIt)
     std::optional<LocalServer::QuestLog> whole;
     for (const auto& [lastStory, chapter] : {std::pair(5, "Chapter 1"), {12, "Chapter 2"}})
     {
-        // Back to the mission of the chapter's last story, with the mine as high as the second one asks.
+        // Sets the main quest back to the mission with the chapter's last story. The mission of chapter 2 needs a mine
+        // of level 3.
         Server().WithLord(
             [&, last = lastStory](const Seat& seat)
             {
@@ -252,7 +254,7 @@ TEST_F(QuestScreensTest, AStepOfACollectionNeedsItsLevelAndCountsOnce)
 {
     SignInAs("veteran");
     const int points = User().m_CollectionPoint;
-    // The step, and the answer.
+    // Each pair is a step of the collection, and the server's answer to claiming its reward.
     for (const auto& [step, code] : {std::pair(2, 1), {1, 0}, {1, 2}})
         EXPECT_EQ(ASK(RewardHeroGradeCollect(1, step, callBack)).As<RewardHeroGradeCollectCBData>()->ReceiveResCode,
                   code);
@@ -288,7 +290,7 @@ TEST_F(QuestScreensTest, EachNewDaySendsItsGiftAndTheSeventhInARowAnother)
                           { newest = seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->first; });
         return newest;
     };
-    // The items that a visit after so many days sends.
+    // The days since the last visit, and the items that this visit sends by mail.
     for (const auto& [days, items] : {std::pair(0, std::vector<int>{}), {1, {2009}}, {1, {2007, 2007}}, {0, {}}})
     {
         Server().Skip(TimeSpan::FromDays(days));
@@ -350,7 +352,8 @@ TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
     Skip(TimeSpan::FromDays(1));
     Tap("RollBookPopup/OKBtn");
     m_Player.Expect("RollBookPopup/TotalLabel", "39");
-    // What follows a book comes once, after the last.
+    // The attendance books of two days have opened, one after the other. The popups that follow must open only once,
+    // after the second book.
     EXPECT_FALSE(m_Player.Sees("ItemNoticePopup"));
     Tap("RollBookPopup/OKBtn");
     for (const char* popup : {"ItemUseResultPopup", "NextRollbookItemPopup", "ItemNoticePopup"})
@@ -360,7 +363,8 @@ TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
         m_Player.UntilGone(popup);
     }
 
-    // Nor is it asked for on the way to the title, where an expired session would be told a second time.
+    // When the session has expired, the game returns to the title screen. It must not ask for the attendance book on
+    // the way, or the player would be told of the expired session twice.
     Skip(TimeSpan::FromDays(1));
     WaitAnswered(1);
     Server().EndSessions();
@@ -376,7 +380,7 @@ TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
 TEST_F(QuestScreensTest, TheBookAnnouncesTomorrowsGiftWhenItIsRareAndComes)
 {
     SignInAs("settled");
-    // On the last day the gifts begin anew.
+    // After the 25th visit the gifts start again with the first one, which isn't rare.
     for (const auto& [visits, gift] :
          {std::pair(8, ""), {9, "Lacquered Chest"}, {24, "Letter of Introduction"}, {25, ""}})
     {
@@ -419,7 +423,7 @@ TEST_F(QuestScreensTest, ThePeddlerLaysOutNewGoodsWhenTheCountEnds)
     Tap("[Rice for the Road]/Reward");
     AnswerDialog();
     m_Player.UntilGone("[Rice for the Road]");
-    // Not long enough for the clock's own refresh, which asks for them too.
+    // Go to five seconds before the new offers. They must appear when the countdown ends.
     Skip(DM::Inst().NextDailyReset() - TimeMgr().ServerTime() - TimeSpan::FromSeconds(5));
     WaitAnswered(1);
     m_Player.Until("[Rice for the Road]");

@@ -1,4 +1,4 @@
-// Buying for money in each of the five stores, cut off at every step.
+// Tests of purchases for real money in each of the five stores, with a failure at every step.
 
 #include "Engine/Device/StoreBilling.h"
 #include "LocalServer/Conditions.h"
@@ -29,7 +29,7 @@ namespace
 constexpr int FIRST_COFFEE = 511;
 constexpr int SECOND_COFFEE = 512;
 
-// It lives outside the game, and so remembers what is pending when the game is killed.
+// An app store. It outlives the game, so it knows what is pending after the game was killed.
 struct ScriptedStore : StoreBilling
 {
     enum class Mood
@@ -82,7 +82,8 @@ struct ScriptedStore : StoreBilling
             AnswerLater(done, PurchaseResult{.success = true, .purchase = pending.back()});
     }
 
-    // Also by a code that the player has, or on another of his devices.
+    // Takes a payment. Tests also call this for payments that were made outside this game, for instance on another
+    // device.
     void Take(const StoreOrder& order)
     {
         const std::string id = "secret-" + std::to_string(paid.size());
@@ -141,7 +142,7 @@ struct ScriptedStore : StoreBilling
     Mood mood = Mood::Sells;
     std::string logTime = "20991231000000";
     std::vector<StorePurchase> pending;
-    // Only the ONE store goes on listing these.
+    // Purchases that were consumed. Only the ONE store still lists them.
     std::vector<StorePurchase> usedUp;
     std::map<std::string, std::string> paid;
     std::function<void()> onPaid;
@@ -173,7 +174,7 @@ protected:
         SignInAs("veteran");
     }
 
-    // The game is killed; the player comes back and looks into the shop.
+    // Kills the game, starts it again, and opens the shop.
     void ComeBack()
     {
         Restart();
@@ -212,7 +213,7 @@ protected:
         AgreeToAll();
     }
 
-    // Longer than the game waits for any store.
+    // Waits longer than the game waits for any store.
     void WaitPatiently()
     {
         constexpr float TEN_MINUTES_AND_MORE = 601;
@@ -222,7 +223,7 @@ protected:
         AgreeToAll();
     }
 
-    // As if it were another package of its kind.
+    // Puts the package on sale again, so that a test can buy the same one many times.
     void OfferAgain(int itemID)
     {
         Server().WithLord(
@@ -247,7 +248,7 @@ protected:
         EXPECT_FALSE(Covered());
     }
 
-    // A guest's.
+    // The device's ID, by which the server knows a guest.
     std::string m_Identity = "owner";
     int m_Diamonds = 0;
     std::shared_ptr<ScriptedStore> m_Store = std::make_shared<ScriptedStore>();
@@ -301,7 +302,8 @@ TEST_P(PurchasesTest, WhereverItIsCutOffItIsCreditedOnce)
     }
 }
 
-// He waits, or kills the game. If the package hasn't come by then, he buys it once more.
+// After each failure the player waits, or kills the game and starts it again. If the package hasn't come by then, the
+// player buys it again.
 TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
 {
     struct Failure
@@ -332,7 +334,7 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
         {"the delivery's reply is lost", Mood::Sells, SHOPITEM_HERO, unheard},
         {"the delivery is refused", Mood::Sells, SHOPITEM_HERO, refused},
     };
-    Server().WithLord([](const LocalServer::Seat& seat) { seat.realm.Marches.clear(); }); // no loot
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.realm.Marches.clear(); }); // so that no loot arrives
     int gained = 0;
     for (const Failure& failure : failures)
         for (const bool isKilled : {false, true})
@@ -348,13 +350,13 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
             isKilled ? ComeBack() : WaitPatiently();
             if (!CurrTerritory()->IsHideItem(FIRST_COFFEE))
                 Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
-            // What the store has kept, it tells of at the next start.
+            // The store has failed to consume the purchase. The game tries that again after a restart.
             if (failure.mood == Mood::KeepsPurchases && !isKilled)
                 ComeBack();
             ExpectSettled(gained += 150);
             EXPECT_EQ(m_Store->paid.size(), payments + 1);
             OfferAgain(FIRST_COFFEE);
-            // Nothing is lost with a game that is killed before he has paid.
+            // If nothing has been paid yet, killing the game makes no difference.
             if (!isPaid)
                 break;
         }
@@ -369,7 +371,8 @@ TEST_P(PurchasesTest, WhatWasPaidForElsewhereComesWithOneLookIntoTheShop)
     EXPECT_TRUE(CurrTerritory()->IsHideItem(FIRST_COFFEE));
 }
 
-// What waits in the settings is then the other's, and already credited.
+// The server has already credited the purchase to the first lord. But the reply was lost, so the purchase is still in
+// the game's settings when another lord signs in.
 TEST_P(PurchasesTest, AnotherLordOfTheSameDeviceSettlesAPurchaseAndGetsNothingOfIt)
 {
     Server().Spoil(CreditID(), Fault::Drop());
@@ -387,7 +390,7 @@ TEST_P(PurchasesTest, AnotherLordOfTheSameDeviceSettlesAPurchaseAndGetsNothingOf
     EXPECT_EQ(m_Store->paid.size(), 1u);
 }
 
-// It would go to the palace, and be lost with it.
+// If a package were delivered to a palace, it would be lost together with the palace.
 TEST_P(PurchasesTest, APackageThatComesInAPalaceWaitsForATownAndInAnArmyBaseGoesHome)
 {
     const auto go = [this](GLEnum::KingdomLandType kind, GLEnum::SceneType scene)
@@ -427,7 +430,7 @@ TEST_P(PurchasesTest, APackageThatComesInAPalaceWaitsForATownAndInAnArmyBaseGoes
 
 TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
 {
-    // Diamonds wait, and the player taps a package: he gets the diamonds, and the package is still for sale.
+    // Paid diamonds are pending when the player taps a package. He gets the diamonds, and the package stays on sale.
     Server().Spoil(CreditID(), Fault::Status(502));
     Buy(Hundred());
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
@@ -502,8 +505,7 @@ TEST_P(PurchasesTest, WhatTheStoreStillListsThoughItHasComeBarsNoOtherPurchase)
     m_Store->mood = Mood::KeepsPurchases;
     Buy(Hundred());
     m_Store->mood = Mood::Sells;
-    // The ONE store names only its product, so the server is asked once more; and Google Play, which the game doesn't
-    // ask what it holds, refuses a second one at first.
+    // In these two stores the next attempt buys nothing. It only settles the old purchase.
     if (CreditID() == ONEINAPP_BUY || CreditID() == GOOGLEINAPP_BUY)
         Buy(Hundred());
     Buy(Hundred());
@@ -537,7 +539,7 @@ TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
     WaitAnswered(0.5f);
     App().Step(180);
     WaitAnswered(0.5f);
-    // He is told of anything else that fails, and still can't pay twice.
+    // The player is told of other failures, but the cover stays, so that he can't pay twice.
     Server().Spoil(CHECK_SESSION, Fault::Drop());
     Gl().CheckNTCommonCBData(ASK(CheckSession(callBack)));
     EXPECT_TRUE(Covered());
@@ -604,7 +606,7 @@ TEST_P(GooglePlayTest, APaymentThatTakesMinutesComesWhereverThePlayerIsByThen)
     AgreeToAll();
     ExpectSettled(150);
 
-    // At the title it waits for him to sign in.
+    // A payment that comes on the title screen waits until the player has signed in.
     begin(SECOND_COFFEE);
     SceneMgr().Reload(GLEnum::SceneType::LogoScene);
     ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == GLEnum::SceneType::LogoScene; }));
@@ -617,7 +619,7 @@ TEST_P(GooglePlayTest, APaymentThatTakesMinutesComesWhereverThePlayerIsByThen)
     EXPECT_EQ(m_Store->paid.size(), 2u);
 }
 
-// Another lord may have paid for it on this phone.
+// The player can use a package that is paid for even if the shop doesn't offer it to this lord.
 TEST_P(GooglePlayTest, WhatIsPaidForCanBeUsedAlsoWhereItIsNotOffered)
 {
     Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Purchases.Undelivered.insert(SECOND_COFFEE); });
@@ -648,7 +650,7 @@ TEST_P(GooglePlayTest, ATapIsAnsweredAlsoWhileTheStoreIsNotReadyForWhatWaits)
 
 TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
 {
-    Server().WithLord([](const LocalServer::Seat& seat) { seat.realm.Marches.clear(); }); // no loot
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.realm.Marches.clear(); }); // so that no loot arrives
     Buy(DM::Inst().GetShopItemData(GLEnum::ShopItemType::EveryDayDia));
     ExpectSettled(50);
 

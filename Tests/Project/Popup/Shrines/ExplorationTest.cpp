@@ -32,11 +32,11 @@ protected:
     void SetUp() override { SignInAs("veteran"); }
 
     void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
-    // A leader and two members, who wait to start.
+    // Opens the exploration of a palace, where a leader and two members wait to start.
     static void OpenGathering() { Samples::Find("Popup/HellgateInfoPopup")->open(); }
     static Seat Other(const Seat& seat, const char* name) { return AtHome(seat, *LordNamed(seat, name)); }
 
-    // The request's own code.
+    // Lets the server's rules handle the request, and returns the result code in the reply.
     static int Play(const Seat& seat, int id, Json request, const LocalServer::Exploration& party)
     {
         request["ExplorationID"] = party.ID;
@@ -227,7 +227,7 @@ TEST_F(ExplorationTest, TooManyWhoCameUnseenAreToldAndMustBeChosenFrom)
     OpenGathering();
     Skip(TimeSpan::FromMinutes(5));
     m_Player.Until("Ready");
-    // With the end of the wait the members have been counted anew.
+    // When the wait ends, the client counts the members again. Let it finish that first.
     WaitAnswered(0.1f);
     With(
         [](const Seat& shrine)
@@ -256,7 +256,7 @@ TEST_F(ExplorationTest, APartyThatIsBackCanStillBeChangedButNotTicked)
     OpenGathering();
     m_Player.Until("MemberBtn");
     const Ptr<ShrineExplorationInfoData> party = CurrTerritory()->GetShrineExplorationDataList().at(0);
-    // The state, then whether its members can be ticked, and others invited.
+    // The party's state, whether its members can be ticked, and whether others can be invited.
     for (const auto& [status, ticks, invites] :
          {std::tuple(Ready, true, true), {Exploring, false, false}, {Compelte, false, true}, {Clear, false, true}})
     {

@@ -65,7 +65,7 @@ TEST_F(LostWorksTest, TheDeviceAnnouncesNoneOfAPalaceThatHasFallen)
     EXPECT_TRUE(StepUntil([this] { return !IsAnnounced("Cloud Gate"); }));
 }
 
-// For what is announced the server would have to be asked anew, and on a poor line the device would fall silent.
+// A village has no tasks to announce. If giving it up reloaded the announcements, a bad connection would lose them all.
 TEST_F(LostWorksTest, AVillageThatIsGivenUpHasNoneToLose)
 {
     Server().Spoil(HeaderIDs::NOTIFYINFO, Fault::Drop());

@@ -46,7 +46,7 @@ TEST_F(MansionTest, ItsLordPageCountsWhoHasBeenGivenAPostMeanwhile)
     Tap("[Lumber Camp]/Posted");
     m_Player.ScrollTo("HeroDeployBuildingPopup/ListUI", "[He Qu]/SelectBtn");
     Tap("[He Qu]/SelectBtn");
-    // He leaves his units behind.
+    // The dialog says that this champion will leave his units behind.
     AnswerDialog();
     m_Player.UntilGone("HeroDeployBuildingPopup");
     Tap("CastleInfoPopup/Btn02");

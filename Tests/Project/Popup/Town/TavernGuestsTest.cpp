@@ -37,7 +37,7 @@ struct TavernGuestsTest : SignedInTest
 TEST_F(TavernGuestsTest, ANewTavernInASecondTownHasThemAtOnce)
 {
     SignInAs("veteran");
-    // From now on the next ones are hours away.
+    // The first town's guest list is now up to date, and its next guests come only in some hours.
     OpenGuestList();
     int64_t townID = 0;
     Server().WithLord(

@@ -25,7 +25,7 @@ struct CrackLogPopupTest : ServerTest
         Server().Spoil(HeaderIDs::TERRITORY_CRACK_LIST, Fault::Answer(reply));
     }
 
-    // How often the log has been asked for, once the town has been entered and the server has answered.
+    // Enters a town, and returns how often the game has asked for the log so far.
     size_t EnterTown()
     {
         Gl().ShowCrackLog();

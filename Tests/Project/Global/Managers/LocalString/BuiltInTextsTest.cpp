@@ -1,4 +1,5 @@
-// The rules that every row keeps across its five languages, with the rows that depart from them on purpose.
+// Checks the built-in texts of all five languages against common rules. Each test lists the texts that may break its
+// rule.
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 
 #include "Engine/Core/Format.h"
@@ -25,7 +26,7 @@ enum Column
 
 struct Line
 {
-    // "OptScene"; of tab titles and tips "ChattingPopup.1".
+    // The text's key, such as "OptScene". For tab titles and tips the tab is added: "ChattingPopup.1".
     std::string name;
     std::array<const char*, 5> texts;
 };
@@ -43,13 +44,13 @@ std::vector<Line> AllLines()
     add(BuiltInTexts::Tips(), true);
     add(BuiltInTexts::Captions(), false);
     add(BuiltInTexts::Messages(), false);
-    // The tips have these names already.
+    // The tips have the same keys, so the tab titles get a prefix.
     for (const auto& row : BuiltInTexts::Tabs())
         lines.push_back({Format("tab {0}.{1}", row.key, row.tab), row.texts});
     return lines;
 }
 
-// The rows and languages of which this is true: "OptScene ja".
+// The keys and languages of the texts for which `holds` is true, such as "OptScene ja".
 std::set<std::string> Where(const std::function<bool(std::string_view text, std::string_view english)>& holds)
 {
     std::set<std::string> found;
@@ -138,7 +139,7 @@ TEST(BuiltInTexts, ColoursAgreeAndAreClosed)
 
 TEST(BuiltInTexts, LineCountsAgree)
 {
-    // How many lines each language has more than English.
+    // How many more lines than English each language has.
     using Surplus = std::array<int, 5>;
     const std::map<Surplus, Names> departures = {
         {{0, 0, 1, 0, 0},

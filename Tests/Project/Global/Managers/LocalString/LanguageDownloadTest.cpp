@@ -74,7 +74,7 @@ TEST_F(LanguageDownloadTest, HanCharactersTakeTheFormsOfTheNewLanguageAtOnce)
     ASSERT_TRUE(Outcome());
     EXPECT_EQ(GetFontRegion(), FontRegion::Korean);
 
-    // A first start, before the server has been asked.
+    // At the first start, the font follows the device's language.
     Config().SavedLanguageCode.Set(Unknown);
     App().Device().language = Japanese;
     LocalStringMgr().Init();
@@ -115,7 +115,7 @@ TEST_F(LanguageDownloadTest, WithoutAChoiceTheDevicesLanguageComesIfItIsOffered)
 
 TEST_F(LanguageDownloadTest, WhatAnOlderFileLacksIsBuiltIn)
 {
-    // The client does not know the tag under which the text now stands.
+    // This file has the text "BattleCards" under a name that the client doesn't know, so the text seems to be missing.
     const std::string file = Text::Replace(LanguageFile::Print(French), "\"BattleCards\"", "\"Later\"");
     Server().Spoil("French", Fault::Body(Bytes(file.begin(), file.end())));
     Load(French);
@@ -126,7 +126,8 @@ TEST_F(LanguageDownloadTest, WhatAnOlderFileLacksIsBuiltIn)
     EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
 }
 
-// One whose name was mistaken would leave the usual promise as it is.
+// The local server replaces some texts. If the name of one were misspelt, the player would read the usual text, which
+// isn't true on this server.
 TEST_F(LanguageDownloadTest, EachOfTheServersOwnTextsTakesTheUsualOnesPlace)
 {
     const SourceLocalString usual(French);

@@ -102,7 +102,7 @@ TEST_F(LocalStringManagerTest, DrawsEveryRandomTip)
 {
     EXPECT_EQ(Strings().GetRandomTipString(), "");
     Strings().SetRandomTips({1, 2});
-    // As after a change of language.
+    // The texts are replaced, as after a change of language.
     Formats({{1, "a"}, {2, "b"}});
     std::set<std::string> drawn;
     for (int i = 0; i < 64; ++i)
