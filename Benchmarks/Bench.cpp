@@ -12,15 +12,15 @@
 
 namespace
 {
-// What is played once, not in rounds.
+// A measurement that runs only once, unlike a benchmark, which runs in rounds.
 struct Play
 {
     std::string_view name;
     std::vector<Figure> (*measure)();
-    // Else it runs only when it is named.
+    // Short measurements run by default. The others run only when the command line names them.
     bool isShort = false;
 };
-// Memory is that of the whole process, so the start comes before all else.
+// `MeasureStart` comes first, because it measures the memory of the whole process.
 constexpr Play PLAYS[] = {{"Start", MeasureStart, true},
                           {"Story", MeasureStory, true},
                           {"Popups", MeasurePopups},
@@ -41,11 +41,12 @@ class NoTarget : public DrawTarget
     void End() override {}
 };
 
-// Keeps the best round of each benchmark, by the processor's time: other work on the machine can only add to that.
+// Keeps the fastest round of each benchmark, measured in processor time. The slower rounds were disturbed by other work
+// on the machine.
 class BestRounds : public benchmark::BenchmarkReporter
 {
 public:
-    // In the order in which the benchmarks are declared.
+    // The best round of each benchmark. The key is the benchmark's position in the order of declaration.
     std::map<int64_t, Figure> m_Figures;
     bool m_AllMeasured = true;
 
@@ -65,7 +66,7 @@ private:
                 Keep(run);
     }
 
-    // The library has renamed both members.
+    // Returns the error message of a failed run, or null. Older versions of the library use other member names.
     template <typename AnyRun>
     static const std::string* FailureOf(const AnyRun& run)
     {
@@ -106,7 +107,7 @@ Verdict Judge(const Figure& figure, const std::vector<Figure>& all)
     return {Format("{0:0.00} x {1}, limit {2} x", factor, otherName, most), factor <= most};
 }
 
-// A line for each, and whether all keep their limits.
+// Prints a line for each figure, and returns whether all keep their limits.
 bool Print(const std::vector<Figure>& figures)
 {
     bool allKept = true;
@@ -162,7 +163,7 @@ void BenchApp::Frame()
 int main(int count, char** arguments)
 try
 {
-    // An application without a data folder writes where it stands.
+    // Work in a temporary folder, since an application without a data folder writes into the current folder.
     const TemporaryFolder scratch;
     std::filesystem::current_path(scratch.path);
     benchmark::Initialize(&count, arguments);

@@ -5,8 +5,8 @@
 
 #include <benchmark/benchmark.h>
 
-// What a benchmark may take for one round. LIMIT(Idle, 0.1) is in milliseconds; LIMIT(Long, 1.5, "Short") is a factor
-// on another benchmark's time.
+// Sets the most time that one round of a benchmark may take. `LIMIT(Idle, 0.1)` allows 0.1 milliseconds. `LIMIT(Long,
+// 1.5, "Short")` allows 1.5 times the time of the benchmark "Short".
 #define LIMIT(name, ...) [[maybe_unused]] static const bool LIMITED_##name = SetLimit(#name, {__VA_ARGS__})
 
 struct Limit
@@ -21,9 +21,9 @@ struct Figure
     std::string name;
     double value = 0;
     std::string unit;
-    // None: it is there to compare with.
+    // Empty for a figure that has no limit and is only printed.
     std::optional<Limit> limit;
-    // Where it was met.
+    // What was being played when the value was measured.
     std::string place;
 };
 std::vector<Figure> MeasureStart();
@@ -32,9 +32,9 @@ std::vector<Figure> MeasurePopups();
 std::vector<Figure> MeasureRoads();
 std::vector<Figure> MeasureTour();
 
-// What the processor has spent on this thread: waiting and other programs don't count.
+// How much processor time this thread has used. The time in which it waited doesn't count.
 double ThreadMilliseconds();
-// By its name in the system's account of this process.
+// An entry of /proc/self/status, such as "VmRSS".
 double Megabytes(const std::string& name);
 
 // A fresh application, with a screen of 1280 x 720.
@@ -43,9 +43,9 @@ class BenchApp : public Application
 public:
     BenchApp();
 
-    // Makes the text a template, and gives its path.
+    // Registers a template with this text, and returns its path.
     std::string Define(const std::string& xml);
-    // A frame as the game loop makes it, up to where the renderer takes over.
+    // Runs and draws a frame as the game loop does, but without the work of the renderer.
     void Frame();
 
 private:

@@ -1,4 +1,4 @@
-// The chat costs what its window shows, however long its history.
+// Benchmarks of the chat. Its time must depend on what its window shows, not on the length of its history.
 #include "Benchmarks/Bench.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Interface/ScrollView.h"
@@ -10,7 +10,7 @@ namespace
 {
 struct ChatScreen
 {
-    // It keeps so many rows, and has that many.
+    // Fills the chat up to its limit, which is `history` lines.
     explicit ChatScreen(int history)
     {
         ChattingMgr().SettingComplete({.MaxListItemCount = history});
@@ -68,7 +68,7 @@ void Listen(benchmark::State& state, int history)
         chat.Hear();
 }
 
-// Nothing but what fills the window.
+// The chat has only as many lines as fit into its window.
 void NewLineInAShortChat(benchmark::State& state)
 {
     Listen(state, 10);

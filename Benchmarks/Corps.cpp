@@ -1,4 +1,5 @@
-// What a list shows of one corps: ten grown heroes with their equipment and an army, in a town that knows everything.
+// Measures how long the client takes to compute the combat values that a list shows for one corps: ten heroes of a high
+// level with equipment and an army, in a town with all technologies.
 
 #include "Benchmarks/Bench.h"
 #include "LocalServer/CodeTables.h"
@@ -36,7 +37,7 @@ Ptr<TerritoryData> GrownTown(const Json& buildings, const Json& techs)
     return town;
 }
 
-// With all his skills, and an enchanted item in every slot.
+// Hires a hero with all skills, and with an enchanted item in every slot.
 void Hire(TerritoryData& town, HeroUnitData kind, int64_t hiredID, const Json& items)
 {
     kind.m_Level = 100;
@@ -83,7 +84,7 @@ TerritoryData::HeroList CorpsOfTen()
         corps->AddPositionData(positionID, hiredID++);
     town->UpdateHeroCorpsData(corps);
 
-    // One type of each section.
+    // The army has one unit type of each `ArmSectionType`.
     OrderedMap<ArmSectionType, int> army;
     for (const Ptr<ArmUnitData>& unit : DM::Inst().GetArmUnitList(ArmCategoryType::Territory))
         army.Set(unit->m_ArmSectionType, unit->m_UnitType);

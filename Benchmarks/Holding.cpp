@@ -1,4 +1,4 @@
-// A grown town, made of the local server's tables: every land built on, 100 heroes, 300 items and every task running.
+// Measures how long the client takes to read the data of a large town from a reply, and to update it in a frame.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Core/Format.h"
@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    // The key of some row of a table's list.
+    // The value of `key` in row `row` of this list. After the last row, the rows repeat.
     int Pick(std::string_view list, std::string_view key, size_t row) const
     {
         const std::vector<Json>& rows = m_Rows.GetList(list);

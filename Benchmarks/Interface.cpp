@@ -1,4 +1,4 @@
-// Frames, popups, labels and drawing.
+// Benchmarks of frames, popups, labels and drawing.
 #include "Benchmarks/Bench.h"
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
@@ -13,7 +13,7 @@
 
 namespace
 {
-// Ten objects: a frame, six icons, a button with its caption, and a name.
+// The template of a card with ten objects: a frame, six icons, a button with its caption, and a name.
 std::string Card(int number)
 {
     std::string xml = Format("<sprite name='Card' style='row' size='120 60' at='{0} {1}'>", number % 10 * 125 - 560,
@@ -95,7 +95,7 @@ void FrameWithEverything(benchmark::State& state)
 BENCHMARK(FrameWithEverything);
 LIMIT(FrameWithEverything, 4);
 
-// From the template to its first picture, and gone again.
+// Loads a popup's template, makes its first frame, and destroys it.
 void PopupOf300Objects(benchmark::State& state)
 {
     BenchApp app;
@@ -117,7 +117,7 @@ const std::string MESSAGES[] = {
     "Do you want to finish the work immediately using [FFBF00]24[-] Sycees? Units drilled here guard the town.",
     "Breaks a cavalry charge. Slow on the march, [FF0000]hard to move[-] once it stands. 200 Spearmen are drilled."};
 
-// In the font of the label below, wherever the system keeps it.
+// Only reads the width of each glyph from the font file. No layout of a label can do less work.
 void BareGlyphAdvances(benchmark::State& state)
 {
     Fonts fonts;
@@ -142,7 +142,7 @@ void BareGlyphAdvances(benchmark::State& state)
 }
 BENCHMARK(BareGlyphAdvances);
 
-// With marks, kerning and wrapping.
+// The whole layout of a label, with marks, kerning and wrapping.
 void LabelLayout(benchmark::State& state)
 {
     BenchApp app;
@@ -158,7 +158,7 @@ void LabelLayout(benchmark::State& state)
 BENCHMARK(LabelLayout);
 LIMIT(LabelLayout, 3, "BareGlyphAdvances");
 
-// The 300th line of a story, which grows by a character in each frame.
+// A story of 300 lines. Its last line grows by a character in each frame.
 void GrowingStory(benchmark::State& state)
 {
     BenchApp app;
@@ -178,25 +178,26 @@ void GrowingStory(benchmark::State& state)
 BENCHMARK(GrowingStory);
 LIMIT(GrowingStory, 2);
 
-// A window that is never shown. Where there is no display, SDL draws off the screen; newer versions wait to be told. It
-// is small, so that the figures tell of the triangles and not of how fast pixels are filled.
+// A window that is never shown. It is small, so that the time depends on the triangles and not on the number of pixels.
 struct HiddenWindow
 {
     HiddenWindow() { SDL_RenderSetLogicalSize(renderer, 1280, 720); }
 
-    // One for all rounds: a driver takes dozens of pictures to compile its shaders and to find its memory.
+    // One window for all rounds: a driver needs dozens of frames to compile its shaders and to allocate its memory.
     static const HiddenWindow& Shared()
     {
         static const HiddenWindow window;
         return window;
     }
 
+    // SDL_Init may fail on a machine without a display. The driver "offscreen" needs none.
     bool hasVideo = SDL_Init(SDL_INIT_VIDEO) == 0 || SDL_VideoInit("offscreen") == 0;
     SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 36, SDL_WINDOW_HIDDEN);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
 };
 
-// Keeps a picture's triangles, as a program would that had nothing else to do.
+// Records the triangles of a frame, and draws them with as few calls as possible. The benchmark `Drawing` may take only
+// a little longer than this.
 struct Recording : DrawTarget
 {
     struct Call
@@ -249,7 +250,7 @@ struct Recording : DrawTarget
     std::vector<Call> calls;
 };
 
-// The first pictures also take the textures in.
+// The first frames also upload the textures, so they aren't measured.
 void MeasureWarm(benchmark::State& state, const std::function<void()>& draw)
 {
     for (int picture = 0; picture < 5; ++picture)

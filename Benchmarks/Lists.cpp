@@ -1,4 +1,4 @@
-// A long list costs what its window shows, however many records it has.
+// Benchmarks of long lists. The time must depend on what the window shows, not on the number of records.
 #include "Benchmarks/Bench.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
@@ -16,7 +16,7 @@ struct Unit
 
 class UnitItemUI : public RecyclerRow<Unit>
 {
-    // As many digits in a short list as in a long one.
+    // The number always has seven digits, so that the texts of a short and a long list are equally long.
     void SetUIData() override
     {
         m_AnchorLOffsetObj->Find<Label>("NameLabel")->SetText("Company " + std::to_string(1'000'000 + m_Data->id));
@@ -57,7 +57,8 @@ struct ListScreen
     Ref<UnitList> list;
 };
 
-// A frame of a fast swipe, to and fro in the middle of the list: every other frame brings a new row.
+// Measures a frame of a fast swipe to and fro in the middle of the list. In every other frame a new row comes into
+// view.
 void Scroll(benchmark::State& state, int count)
 {
     ListScreen screen(count);
@@ -84,7 +85,7 @@ void ListOf100000(benchmark::State& state)
 BENCHMARK(ListOf100000);
 LIMIT(ListOf100000, 1.3, "ListOf100");
 
-// One record goes and one comes.
+// Each round removes one record from the list and adds another.
 void MergeOf10000(benchmark::State& state)
 {
     ListScreen screen(10'000);

@@ -1,4 +1,4 @@
-// The veteran's main screen with a task list open: the stocks grow, and his tasks, marches and boosts run down.
+// Measures a frame of the main screen while resources grow, and while tasks, marches and boosts count down.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"

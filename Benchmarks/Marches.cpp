@@ -1,4 +1,4 @@
-// A frame on the map of a busy kingdom, while nothing ends.
+// Measures how long the data of a kingdom with many marches takes to update in one frame.
 
 #include "Benchmarks/Bench.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -23,7 +23,7 @@ void TwoHundredMarchesAndAKingdom(benchmark::State& state)
         march->m_ReqTime = 3600;
         id % 2 ? marches->AddEnemyData(march) : marches->AddActionData(march);
     }
-    // Each land under a shield, which is the most that they can cost.
+    // All lands are shielded, since a shielded land takes the most time.
     KingdomData kingdom;
     for (int index = 0; index < int(GLEnum::KingdomLandIndex::Count); ++index)
     {

@@ -1,4 +1,4 @@
-// A map under its clouds and the display's mist, as a machine without a GPU paints it.
+// Measures how long a machine without a GPU takes to paint a map that is covered by clouds and mist.
 #include "Benchmarks/Bench.h"
 #include "Engine/Draw/ImageTarget.h"
 #include "Engine/Interface/Stage.h"

@@ -1,5 +1,4 @@
-// Every sample of a popup, as the first thing that its lord opens: no template is known yet, and few letters are
-// formed.
+// Measures how long each popup takes to open as the first popup of a run, before its templates are cached.
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Interface/Stage.h"
@@ -14,31 +13,32 @@
 namespace
 {
 constexpr double MOST_MS = 16;
-// The tap, the load, the showing and the first update. They may come late, after a reply.
+// A popup opens within four frames: the tap, the load, the showing and the first update. A popup that needs a reply
+// from the server opens later, so `Open` looks for the slowest four frames in a row.
 constexpr int OPENING_FRAMES = 4;
-// Until its reply has come, and its list's last row.
+// Long enough for the reply to arrive, and for the popup's list to get its last row.
 constexpr float OPENING_SECONDS = 1.2f;
 
-// What the dearest frames in a row take together, up to where the renderer takes over.
+// Opens the sample's popup. Returns the time of the slowest `OPENING_FRAMES` frames in a row.
 double Open(const Samples::Sample& sample)
 {
     std::vector<double> frames;
     GameRun run({});
     run.StartAs(sample.lord.empty() ? "veteran" : sample.lord);
-    // A run's first letters are dear, and the title screen has long shown them: here the first scene does. A story may
-    // still be at its map, and has words after a tap.
+    // Show some text before the measurement, since the first text of a run is slow. A story may need a tap to show its
+    // text.
     if (SettledScene() == GLEnum::SceneType::VisualNovelScene)
         Player().Tap("VisualNovelFG");
     Stage::Current().Refresh();
 
-    // What a sample does between two frames is left out: there it prepares the server's world.
+    // Measure only within frames. Between two frames, a sample may change the server's world.
     double begun = 0;
     App().OnInput.Add([&] { begun = ThreadMilliseconds(); });
     App().OnDraw.Add(
         [&]
         {
             Stage::Current().Refresh();
-            // A sample may have to go to another scene first.
+            // Frames in which the scene changes don't count: a sample may need another scene.
             frames.push_back(FadableScene::IsCovered() ? 0 : ThreadMilliseconds() - begun);
         });
     sample.open();
@@ -50,7 +50,7 @@ double Open(const Samples::Sample& sample)
     return most;
 }
 
-// Other work on the machine can only add to it, so one that comes near the limit has more rounds.
+// Measures a slow popup several times and returns the best time, since other programs may have slowed it down.
 double BestOpening(const Samples::Sample& sample)
 {
     constexpr int MOST_ROUNDS = 5;
@@ -61,7 +61,7 @@ double BestOpening(const Samples::Sample& sample)
 }
 } // namespace
 
-// The worst few, and all that miss the limit.
+// Returns the slowest few popups, and all that exceed the limit.
 std::vector<Figure> MeasurePopups()
 {
     constexpr size_t WORST = 5;

@@ -1,4 +1,4 @@
-// Two full corps in fog: the cards in their exchange of blows, and the clash on the field.
+// Measures both kinds of replay, with cards and on a battlefield. The battle is between two full corps in fog.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -18,7 +18,7 @@ namespace
 {
 using namespace GLEnum;
 
-// Too tough to fall within the log.
+// A corps whose units are too strong to be killed before the battle log ends.
 LocalServer::Side FullCorps(const LocalServer::Book& book)
 {
     LocalServer::Side side{.Name = "\"Liu\"", .Formation = HeroFormation::Wedge, .CommanderHeroID = 801};
@@ -64,7 +64,7 @@ void CardsFrame(benchmark::State& state)
 BENCHMARK(CardsFrame);
 LIMIT(CardsFrame, 1);
 
-// Without a GPU.
+// Like `CardsFrame`, but each frame is also painted, without a GPU.
 void PaintCards(benchmark::State& state)
 {
     Replay(state, SceneType::BattleScene, true);

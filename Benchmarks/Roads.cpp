@@ -1,4 +1,5 @@
-// Long play, as a machine without a GPU draws it and with the local server inside: all roads, and a tour of all popups.
+// Measures long play on a machine without a GPU, with the local server in the same process: all scripts in Tests/Roads,
+// and a tour of all popups.
 #include "Benchmarks/Bench.h"
 #include "Benchmarks/Screen.h"
 #include "Engine/Core/Text.h"
@@ -22,7 +23,7 @@
 
 namespace
 {
-// Has a target unpack every texture of a picture, and paints nothing.
+// Loads the textures of a frame, but paints nothing.
 class Unpacker : public DrawTarget
 {
 public:
@@ -32,7 +33,7 @@ private:
     void Begin(int, int, Color) override {}
     void SetClip(const Rect&) override {}
 
-    // Asked about one, the target sets a thread to unpack it, as in a window.
+    // If the texture is not loaded yet, `IsReady` starts another thread that loads it, as in the game.
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex>) override
     {
         if (texture && !m_Target.IsReady(texture))
@@ -49,7 +50,7 @@ private:
     std::vector<std::shared_ptr<Texture>> m_Awaited;
 };
 
-// Draws the games that it follows on one screen, and keeps their longest frames and the most memory held.
+// Draws every game that is passed to `Follow`. Records the longest frames and the largest memory use of these games.
 class Observer
 {
 public:
@@ -73,11 +74,11 @@ public:
 
     std::vector<Figure> Figures() const { return {m_InView, m_BehindFade, m_Memory}; }
 
-    // What is being played.
+    // The script or the sample that is being played.
     std::string m_Place;
 
 private:
-    // Painting all frames would take a quarter of an hour. One that was quick so far can't come near the limit by it.
+    // Painting every frame would take a quarter of an hour. So only slow frames and every 60th frame are painted.
     static constexpr double BUSY_MS = 5;
     static constexpr int PAINTED_EVERY = 60;
 
@@ -126,7 +127,8 @@ catch (const Player::Failure& failure)
     throw Player::Failure(observer.m_Place + ", " + failure.what());
 }
 
-// A sample counts on a fresh world, and those before it may have taken away what it taps.
+// Opens the sample, or notes its name if that fails. A sample expects a fresh world, but an earlier sample may have
+// removed what this one taps.
 void TryToOpen(const Samples::Sample& sample, std::set<std::string>& outOfReach)
 try
 {
@@ -137,7 +139,7 @@ catch (const Player::Failure&)
     outOfReach.insert(sample.name);
 }
 
-// Opens and closes each sample of the veteran's popups, from his town.
+// Opens and closes each sample of the veteran's popups, always from the town.
 void GoRound(Observer& observer, std::set<std::string>& outOfReach)
 {
     const auto isHome = []
@@ -163,14 +165,14 @@ void GoRound(Observer& observer, std::set<std::string>& outOfReach)
     }
 }
 
-// Objects, records and texts. Pictures come and go, and lie outside the heap.
+// The memory of objects, records and texts. Pictures, which change all the time, lie outside the heap and don't count.
 double HeapMegabytes()
 {
     return double(mallinfo2().uordblks) / (1 << 20);
 }
 } // namespace
 
-// Each road starts a game of its own, so what a game leaves behind adds up.
+// Each script starts a game of its own, so memory that a game doesn't free adds up.
 std::vector<Figure> MeasureRoads()
 {
     const std::filesystem::directory_iterator folder(Resources::Folder().parent_path() / "Tests/Roads");
@@ -180,7 +182,7 @@ std::vector<Figure> MeasureRoads()
     return observer.Figures();
 }
 
-// For what piles up within one game: it shows everything twice, and the second time has nothing new to keep.
+// Finds memory that adds up within one game: it opens every popup twice, and the second time should need no new memory.
 std::vector<Figure> MeasureTour()
 {
     Observer observer("Tour");

@@ -1,4 +1,4 @@
-// The roster of a lord with 500 heroes.
+// Measures the hero list of a lord with 500 heroes.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -43,7 +43,7 @@ struct Roster
     Ref<HeroActionPopup> popup;
 };
 
-// The frame in which the list is sorted and its rows are made.
+// Measures the frame in which the list is sorted and its rows are made.
 void RosterOpens(benchmark::State& state)
 {
     Roster roster;

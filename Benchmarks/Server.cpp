@@ -1,4 +1,4 @@
-// What the local server takes to answer and pack a request, with a veteran among all the lords of a realm.
+// Measures how long the local server takes to answer a request and to pack the reply.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Data/Ciphers.h"
@@ -38,7 +38,7 @@ struct SignedIn
     const TemporaryFolder folder;
     const std::string address, start = "veteran";
     SteppedClock clock;
-    // Since the lord came into being.
+    // The days since the player first signed in.
     int days = 0;
     Conditions conditions;
     CodeTables tables{options};
@@ -57,7 +57,7 @@ void ServerReading(benchmark::State& state)
 BENCHMARK(ServerReading);
 LIMIT(ServerReading, 10);
 
-// The largest reply there is, after a change that has to reach the disk.
+// Measures the largest reply there is, after a change that has to be written to the disk.
 void Change(benchmark::State& state, SignedIn& server)
 {
     for (auto _ : state)
@@ -77,7 +77,7 @@ LIMIT(ServerChange, 20);
 
 constexpr int A_YEAR = 365;
 
-// He has looked in once a day.
+// The world after a year in which the player's client has requested `WHOLE_HOLDING` once a day.
 World LiveForAYear()
 {
     SignedIn server;

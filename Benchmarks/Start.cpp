@@ -1,4 +1,5 @@
-// A first start, as the veteran, up to his town, on a machine without a GPU and with the local server inside.
+// Measures the first start of the game, and the first story. The machine has no GPU, and the local server runs in the
+// same process.
 #include "Benchmarks/Bench.h"
 #include "Benchmarks/Screen.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -20,7 +21,7 @@ double WallMilliseconds()
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// The wall clock, less the time for which other programs kept this thread from a core.
+// The time on the wall clock, without the time that this thread has spent waiting for a processor.
 double OwnMilliseconds()
 {
     double running = 0, keptWaiting = 0;
@@ -28,7 +29,7 @@ double OwnMilliseconds()
     return WallMilliseconds() - keptWaiting / 1e6;
 }
 
-// Draws each frame that differs, and notes how long the frames took.
+// Draws each frame that has changed, and records how long each frame took.
 class Film
 {
 public:
@@ -39,7 +40,7 @@ public:
         App().OnDraw.Add([this] { Draw(); });
     }
 
-    // Gives the frames of this script.
+    // Plays a script, and returns the milliseconds of its frames.
     std::vector<double> Play(GameRun& run, const std::string& lines)
     {
         std::istringstream script(lines);
@@ -71,13 +72,13 @@ std::vector<Figure> MeasureStart()
                                              "tap PrivacyUI/CheckBtn\nuntil BtnStart");
     const std::vector<double> title = play("wait 2");
     const double titleMemory = Megabytes("VmRSS");
-    // During the download, when the server and the game both hold an archive.
+    // The peak is during the download, when the server and the game both hold an archive.
     const double peakMemory = Megabytes("VmHWM");
 
     // The player's own taps and the dialogs between them don't count.
     play("tap BtnStart\ntap GuestID\ntap Btn00\ngone AlertPopup");
     const double pressed = WallMilliseconds();
-    // At the window's pace: a reply waits for the next frame.
+    // Run at the game's normal frame rate, since each reply from the server waits for the next frame.
     constexpr std::chrono::duration<float> FRAME(1.f / GLConst::TARGET_FRAME_RATE_MID);
     while (SceneMgr().NextSceneType() == GLEnum::SceneType::None && WallMilliseconds() - pressed < 20'000)
     {
@@ -94,7 +95,7 @@ std::vector<Figure> MeasureStart()
             {"StartToFirstScene", wayIn, "ms", Limit{1500}}};
 }
 
-// The first story, through three speakers and into another place.
+// Plays the beginning of the first story, with three speakers and a change of place.
 std::vector<Figure> MeasureStory()
 {
     GameRun run({}, {.lord = "new"});

@@ -1,4 +1,4 @@
-// All code tables of the local server, from their files in the cache to their records.
+// Measures how long the game takes to read all code tables from their files in the cache.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Data/Ciphers.h"
@@ -13,7 +13,7 @@
 
 namespace
 {
-// Each table with its hash, the texts first.
+// Writes all tables to the cache. Returns the tables with their hashes. The first one is the table of texts.
 std::vector<std::pair<CodeTable, std::string>> FillCache(const SecurityUtil& cipher)
 {
     const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
@@ -29,10 +29,10 @@ std::vector<std::pair<CodeTable, std::string>> FillCache(const SecurityUtil& cip
     return tables;
 }
 
-// The game does all but the last step on its worker thread; here they are in one row.
+// In the game, the worker thread reads, checks and parses the files. Here a single thread does everything.
 void TablesFromCache(benchmark::State& state)
 {
-    // The application saves once more when it ends.
+    // The folder must outlive the application, which saves once more when it ends.
     const TemporaryFolder folder;
     BenchApp app;
     app.Device().dataFolder = folder.path;

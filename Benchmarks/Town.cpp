@@ -1,4 +1,4 @@
-// The veteran's town, kingdom or army bases with its display, while a finger drags the camera to and fro.
+// Measures the maps of the town, the kingdom and the army bases while a finger drags the camera.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -53,7 +53,7 @@ void ShowBusyKingdom()
     App().StepFor(2);
 }
 
-// Each march from a base of its own, so that each is seen.
+// Each march starts from a different base, since the map shows only one march for each base.
 void ShowBusyArmyBases()
 {
     MapScene::Current()->GoToArmyBases(0);
@@ -100,7 +100,7 @@ void TownFrame(benchmark::State& state)
 BENCHMARK(TownFrame);
 LIMIT(TownFrame, 1);
 
-// Without a GPU.
+// Like `TownFrame`, but each frame is also painted, without a GPU.
 void PaintTown(benchmark::State& state)
 {
     DragMap(state, true);
@@ -108,7 +108,7 @@ void PaintTown(benchmark::State& state)
 BENCHMARK(PaintTown);
 LIMIT(PaintTown, 16);
 
-// Both maps with twenty marches.
+// The benchmarks from here on show a map with twenty marches: that of the kingdom, or that of the army bases.
 void KingdomFrame(benchmark::State& state)
 {
     DragMap(state, false, ShowBusyKingdom);

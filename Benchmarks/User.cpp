@@ -1,4 +1,4 @@
-// A lord of long standing, from the texts of the replies to the model: 20 holdings, 200 quests, a guild of 100.
+// Reads the replies for a player of long standing into the model: 20 holdings, 200 quests, a guild of 100 members.
 
 #include "Benchmarks/Bench.h"
 #include "LocalServer/CodeTables.h"
@@ -89,7 +89,7 @@ Json Member(int id)
                          {"FamilyState", -1}});
 }
 
-// In one object, since their keys differ.
+// All replies in one object, which works since their keys differ.
 std::string Replies()
 {
     const std::vector<Ptr<QuestData>> quests = DM::Inst().GetQuestList();
