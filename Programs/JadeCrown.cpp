@@ -13,11 +13,11 @@
 
 namespace
 {
-// ./run knows this one, and takes a picture instead.
+// On this exit code, ./run draws a picture instead of opening a window.
 constexpr int EXIT_NO_DISPLAY = 3;
 
-// At a log-out the display may end before the game. Xlib then calls `exit` while the window plays, and what the player
-// has just typed must still be saved.
+// Saves what the player has typed if Xlib ends the program. When the user logs out of the desktop, the display may
+// close before the game does, and Xlib then calls `exit` in the middle of `Window::Play`.
 class SaveAtExit
 {
 public:
@@ -54,7 +54,7 @@ try
         return EXIT_NO_DISPLAY;
 
     GameRun run(options.device, {options.lord, options.skip, true});
-    // It fails when another game is running on the same data.
+    // Throws if another game is running on the same data.
     run.StartGame();
     std::cerr << "Playing; the game is kept in " << options.device.dataFolder.string() << "\n";
     if (!App().Single<Mixer>().OpenDevice())

@@ -15,14 +15,16 @@
 
 namespace
 {
-// Long enough for a screen's entrance, short enough for a burst.
+// How long a template runs before its picture is taken, in seconds: its opening animation has ended, but a burst of
+// sparks is still visible.
 constexpr float TEMPLATE_SECONDS = 0.6f;
-// Until a list's last row has come in, and before a toast goes.
+// How long a sample runs before its picture is taken, in seconds: the last row of a list has appeared, but a toast is
+// still visible.
 constexpr float SAMPLE_SECONDS = 1.2f;
 
 std::atomic<int> errorsLogged = 0;
 
-// The monkey's last acts, which are worth printing only when something has gone wrong.
+// The last acts of the monkey (Monkey.h), which are printed only if something has gone wrong.
 class Trail
 {
 public:
@@ -123,7 +125,7 @@ void Look(const Options& options)
 int main(int count, const char* const* arguments)
 try
 {
-    // The same picture on every machine: no fact comes from this one.
+    // Uses the default device facts and not those of this machine, so that the picture is the same everywhere.
     const Options options({}, {arguments + 1, arguments + count});
     Log::Listen(PrintLog);
     Look(options);

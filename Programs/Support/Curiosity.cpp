@@ -6,13 +6,13 @@
 
 namespace
 {
-// What is left of a thing's appeal one step before it.
+// The factor by which a choice is less appealing than the new things to which it leads.
 constexpr double FADING = 0.8;
-// How much one outcome changes a promise.
+// The weight of the latest outcome in `Thing::promise`, from 0 to 1.
 constexpr double LEARNING = 0.5;
-// The higher, the more surely the most appealing thing is chosen.
+// The higher, the more often the most appealing thing is chosen.
 constexpr double GREED = 4;
-// In a well-known place even what was never chosen counts as chosen this often.
+// Added to `timesChosen`, so that even things that were never chosen lose appeal after many choices in the same place.
 constexpr double GLANCE = 0.03;
 constexpr double CHOICES_OF_A_STAY = 30;
 } // namespace
@@ -25,7 +25,7 @@ double Curiosity::Thing::Appeal(int choicesInPlace) const
 
 size_t Curiosity::Choose(const std::string& place, const std::vector<std::string>& names, Random& chance)
 {
-    // That is a cover, and the fruit is still to come.
+    // A single name is probably that of a loading cover. Record nothing until the cover is gone.
     if (names.size() == 1)
         return 0;
     const int choices = m_ChoicesByPlace[place]++;

@@ -6,14 +6,13 @@
 
 class Random;
 
-// Chooses among things that it knows only by name. It likes what it has seldom chosen, above all in a place where it
-// has seldom been, and what has led to such things. So it stays in a screen while something there is new, and finds the
-// long way back to one that it has hardly seen.
+// Chooses the monkey's next act (Monkey.h). It prefers acts that it has seldom chosen, and acts that have led to
+// something new.
 class Curiosity
 {
 public:
-    // The index of one of the names, of which there must be one. Those that the last call didn't offer count as the
-    // fruit of the last choice. Names may repeat: together they weigh as much as one.
+    // Returns the index of the chosen name. `names` must not be empty. Names that are new since the last call count as
+    // the outcome of the last choice. A name that occurs several times is no more likely than the others.
     size_t Choose(const std::string& place, const std::vector<std::string>& names, Random& chance);
 
 private:
@@ -22,13 +21,13 @@ private:
         double Appeal(int choicesInPlace) const;
 
         int timesChosen = 0;
-        // The appeal of the best that it has brought to light, of late.
+        // How appealing the new things were that appeared after this one was chosen. Recent choices count most.
         double promise = 0;
     };
 
     std::map<std::string, Thing> m_Things;
     std::map<std::string, int> m_ChoicesByPlace;
-    // How often each was offered.
+    // How often each name was offered in the last call.
     std::map<std::string, int> m_LastOffer;
     std::string m_LastChoice;
 };

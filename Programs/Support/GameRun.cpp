@@ -18,10 +18,11 @@
 
 GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
 {
-    // Left to itself the allocator would keep the room of freed pictures and replies, 16 MB for an atlas page.
+    // Returns the memory of freed pictures and replies to the system. By default the allocator would keep it, which is
+    // 16 MB for an atlas page.
     constexpr int LARGE_BLOCK = 256 << 10;
     mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
-    // The game outlives the terminal that its warnings go to, and a connection that drops.
+    // Without this, the game would end when it writes a warning to a closed terminal, or data to a closed connection.
     std::signal(SIGPIPE, SIG_IGN);
 
     if (device.dataFolder.empty())
@@ -29,7 +30,7 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
     std::filesystem::create_directories(device.dataFolder);
     SweepDrafts(device.dataFolder);
     m_Application = std::make_unique<Application>(std::move(device));
-    // Whoever is signed in comes back as he was.
+    // If the player is already signed in, the saved game continues and `lord` is ignored.
     if (!m_Play.lord.empty() && Config().LoginType() != GLEnum::LoginType::None)
         std::cerr << "The lord of the kept game plays on; for a new one, name another folder with --data\n";
 }
@@ -38,7 +39,7 @@ void GameRun::End()
 {
     constexpr float PATIENCE = 2;
     m_Application->Quit();
-    // What the player has ordered must still reach the server, but a dead line doesn't hold him up for long.
+    // Requests that are under way must still reach the server, but a dead connection must not delay the end for long.
     m_Application->StepUntil([] { return !GL::Inst().IsLoading(); }, PATIENCE);
     m_Application.reset();
     m_Server.reset();
@@ -98,7 +99,7 @@ void GameRun::StartLocalServer()
     const bool isKnownPlayer = std::filesystem::exists(options.worldFile);
     m_Server = std::make_unique<LocalServer::Server>(options);
     m_Server->Skip(std::exchange(m_Play.skip, {}));
-    // A newcomer has questions enough to answer, and the notice would stand behind them all, hiding the bar.
+    // A new player gets no notice, since it would lie behind the first dialogs and hide the progress bar.
     m_Server->Change([=](LocalServer::Conditions& conditions) { conditions.hasNotice = isKnownPlayer; });
     LocalServing::PointGameAt(*m_Server);
 }

@@ -10,13 +10,13 @@ namespace LocalServer
 class Server;
 }
 
-// What a run asks of the local server.
+// How a run uses the local server.
 struct LocalPlay
 {
-    // What a new lord starts as; without it, as a new one.
+    // Names the file in LocalServer/Data/Lords with which a new player starts. An empty name means "new".
     std::string lord;
     TimeSpan skip;
-    // Else the server's time is that of the frames, which are stepped by hand.
+    // If true, the server uses the wall clock. If false, its clock advances only with the game's frames.
     bool keepsWallTime = false;
 };
 
@@ -24,22 +24,23 @@ struct LocalPlay
 class GameRun
 {
 public:
-    // Without a data folder it gets a fresh one, which ends with it.
+    // Without a data folder the run gets a temporary one.
     explicit GameRun(DeviceFacts device, LocalPlay play = {});
     ~GameRun();
 
-    // The game begins with the next frame. A build that names no configuration host gets the local server.
+    // Launches the game, which begins with the next frame. Starts the local server if the build names no configuration
+    // host.
     void StartGame();
-    // In its place: signed in as this starting point, in the first scene.
+    // Instead of StartGame: signs in as this starting point, and returns in the first scene.
     void StartAs(const std::string& lord);
-    // Or past the logo, in a scene with nothing in it.
+    // Instead of StartGame: skips the logo, and opens an empty scene.
     void StartInBareScene();
     bool IsStarted() const { return m_IsStarted; }
-    // Quits, and comes back signed in.
+    // Quits, starts again and signs in.
     void Restart();
-    // The same in a fresh data folder, and so as a new lord in a new world.
+    // Quits and starts again in a fresh data folder, with a new player in a new world.
     void StartOver();
-    // In a restart, before the first frame of the new application.
+    // Raised during a restart, before the first frame of the new application.
     Event<> OnRestart;
 
 private:

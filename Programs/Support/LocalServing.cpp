@@ -27,7 +27,7 @@ DateTime WallClock()
     return DateTime::FromUnixSeconds(sinceEpoch.count()).AddHours(TimeManager::SERVER_TIME_OFFSET);
 }
 
-// What the server says otherwise than the client would, by section and tag: a guest loses nothing here, for one.
+// Returns texts that replace some of the game's own texts when the local server is used.
 Json OwnTexts()
 {
     return LocalServer::ReadData("Data/Texts.json");
@@ -37,7 +37,7 @@ void Reword(XmlNode& node, const Json& own, const std::string& language)
 {
     for (XmlNode& child : node.children)
     {
-        // A section has a name, and what is in it has tags.
+        // A section has a name and a text has a tag, so one of the two attributes is empty.
         const Json* texts =
             own.Find(child.Attribute(LanguageFile::XML_ATTR_NAME) + child.Attribute(LanguageFile::XML_ATTR_TAG));
         if (texts && child.name == LanguageFile::XML_STRING)
@@ -54,7 +54,8 @@ std::string PrintLanguage(const std::string& language)
     return file.Print();
 }
 
-// It follows from the texts, so that a corrected one replaces the file that a client has kept.
+// The version number of the texts. It is computed from them, so that it changes when a text is corrected. Clients then
+// replace their cached file.
 int VersionOfTexts()
 {
     using namespace BuiltInTexts;

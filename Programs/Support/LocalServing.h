@@ -3,20 +3,19 @@
 #include "LocalServer/Server.h"
 #include "Programs/Support/SteppedClock.h"
 
-// Brings the game and the local server together, which know nothing of each other.
+// Connects the game and the local server, which know nothing of each other.
 namespace LocalServing
 {
-// With this build's key, languages and archives, and the world in the application's data folder. Its clock is the
-// wall's.
+// Options with this build's key, languages and archives, a world in the application's data folder, and the wall clock.
 LocalServer::Options OptionsOfThisBuild();
-// The same for a run that is stepped by hand: this clock, which follows the application, and always the same chances.
+// Like `OptionsOfThisBuild`, but with `clock` instead of the wall clock, and with the same random numbers in every run.
 LocalServer::Options OptionsOfSteppedRun(const SteppedClock& clock);
-// Makes it the configuration host of the running application.
+// Makes the server the configuration host of the running application.
 void PointGameAt(LocalServer::Server& server);
-// The one that the game was pointed at. Throws when the build has a real host.
+// The server that the game was pointed at. Throws if the build has a real host.
 LocalServer::Server& TheServer();
-// Its clock jumps ahead, and the game's with it.
+// Sets the server's clock ahead, and the game's with it.
 void Skip(TimeSpan span);
-// Every roll of its dice gives this; with none they roll again.
+// Makes every random number of the server `luck`. Without a value they are random again.
 void FixLuck(std::optional<double> luck);
 } // namespace LocalServing

@@ -20,12 +20,12 @@
 
 namespace
 {
-// Longer than any request may take, also on a busy machine.
+// In seconds: longer than any request may take, even on a busy machine.
 constexpr float LONGEST_WAIT = 120;
 constexpr int TRIES_TO_LEAVE = 400;
-// Between two searches for the way out.
+// After this many acts, the monkey must find its way back to a scene without popups. That ends a round.
 constexpr int ACTS_A_ROUND = 1000;
-// On average.
+// The average number of rounds until the monkey starts over in a new world.
 constexpr int ROUNDS_A_WORLD = 3;
 
 Input& Finger()
@@ -39,7 +39,7 @@ std::string TopScreen()
     return popup ? popup->ClassName() : NameOf(SceneMgr().CurrSceneType());
 }
 
-// The scenes, and the popups by their samples.
+// The names of all scenes, and of all popups that have samples.
 std::set<std::string> AllScreens()
 {
     std::set<std::string> screens;
@@ -52,7 +52,8 @@ std::set<std::string> AllScreens()
     return screens;
 }
 
-// One button with another caption does something else; with another number on it, it doesn't.
+// The name by which the monkey remembers a button: its path and its caption, since a button with another caption does
+// something else. A caption with a number is left out, since the button does the same with another number.
 std::string NameOfButton(SceneObject& object)
 {
     const Ref<Label> label = object.InChildren<Label>();
@@ -88,7 +89,7 @@ struct Monkey::Target
 {
     std::string name;
     Vec2 pixel;
-    // Then it is the list under the pixel that is meant, and its next page.
+    // If true, the target is the list under the pixel, which is to be scrolled by a page.
     bool isList = false;
 };
 
@@ -153,12 +154,12 @@ void Monkey::Act()
         Tap(OneIn(25) ? Anywhere() : Choose(m_Curiosity));
 }
 
-// A place on each touch area that nothing covers there, and the lists that these lie in.
+// Returns the touch areas that the monkey can tap, and the lists that it can scroll.
 std::vector<Monkey::Target> Monkey::Targets()
 {
     std::vector<Target> targets;
     const std::vector<Ref<TouchArea>> areas = App().Root().AllBelow<TouchArea>();
-    // Most areas lie under one and the same cover, so those that have covered one are asked first.
+    // Areas that were found to cover another area. They are tested first, since that is quicker than testing all areas.
     std::vector<Ref<TouchArea>> covers;
     for (const Ref<TouchArea>& area : areas)
     {
@@ -259,7 +260,7 @@ void Monkey::Back()
     Finger().KeyDown(Key::Back);
 }
 
-// Seconds are as likely as hours and days.
+// A random time in seconds, from 10 seconds to a few days. Short and long times are equally likely.
 int Monkey::AnyTime()
 {
     return int(std::pow(10.f, m_Chance.Range(1.f, 5.5f)));
@@ -276,14 +277,14 @@ void Monkey::Pause()
     App().Single<TimeAway>().seconds += seconds;
 }
 
-// For what goes on by itself: polls, replays, the end of a countdown.
+// Only waits, so that things happen that need no input: polls, replays, the end of a countdown.
 void Monkey::Linger()
 {
     Tell("lingers");
     for (int frame = m_Chance.Range(10, 80); frame > 0 && !App().HasQuit(); --frame)
     {
         App().Step(0.25f);
-        // This one waits for the server, so that no request times out for being stepped past.
+        // `StepFor` also waits for the server's replies. With `Step` alone, requests would time out.
         App().StepFor(Application::FRAME);
     }
 }
@@ -308,7 +309,8 @@ void Monkey::SpoilAReply()
     LocalServing::TheServer().Spoil({}, fault);
 }
 
-// Mostly until the next screen stands, but sometimes the next act comes in the middle of a motion.
+// Usually waits until the next screen is complete. Sometimes it doesn't, so that the next act comes during an
+// animation.
 void Monkey::LetTimePass()
 {
     App().Step();
@@ -338,13 +340,13 @@ void Monkey::FindWayOut()
     {
         if (tries == TRIES_TO_LEAVE)
             DeadEnd("there is no way on");
-        // Where going back doesn't help, something has to be answered.
+        // If the back key hasn't closed everything, a dialog probably needs an answer. So tap buttons too.
         tries < TRIES_TO_LEAVE / 20 || OneIn(5) ? Back() : Tap(Choose(fresh));
         LetTimePass();
     }
 }
 
-// Once for each application.
+// Starts to count the frames and to note the screens of the current application. Call it once for each application.
 void Monkey::Watch()
 {
     App().OnFrameEnded.Add(

@@ -10,24 +10,22 @@
 
 class GameRun;
 
-// Taps, drags, types, presses back, pauses and lets time pass at random, while the server spoils a reply now and then.
-// It knows no screen by name, and is drawn to what it has seldom pressed. Every so often it must find its way back to a
-// bare scene; in a long run it then starts over in a fresh world, since it ruins its lord.
+// Tests the game with random input: it taps, drags, types, presses the back key, pauses, and lets time pass. The caller
+// must watch the log for errors. If the monkey can't get out of a screen, it throws a Player::Failure.
 //
-// An error in the log is for its caller to notice; a dead end throws a Player::Failure. A seed repeats a run only until
-// a reply comes in another frame than before, so each act is told in the log.
+// The same seed may give different acts, since replies arrive at different times. So each act is written to the log.
 class Monkey
 {
 public:
-    // What its lines in the log begin with.
+    // Every line that the monkey writes to the log begins with this.
     static constexpr std::string_view LOG_MARK = "monkey ";
 
     Monkey(GameRun& run, int seed) : m_Run(run), m_Seed(seed), m_Chance(uint64_t(seed)) {}
 
     void Play(int acts);
-    // By the wall clock.
+    // Plays for this long by the wall clock.
     void Play(TimeSpan span);
-    // Its acts and frames, and the scenes and popups that it has and hasn't been to.
+    // The number of acts and frames, and the scenes and popups that it has and hasn't reached.
     std::string Report() const;
 
 private:
@@ -63,7 +61,7 @@ private:
     int m_Seed;
     Random m_Chance;
     Curiosity m_Curiosity;
-    // Shared with the applications that it watches, which may outlive it.
+    // Shared with the event handlers in the applications, which may outlive the monkey.
     std::shared_ptr<Seen> m_Seen = std::make_shared<Seen>();
     int64_t m_Acts = 0;
 };

@@ -31,7 +31,8 @@ SystemLanguage ParseLanguage(const std::string& code)
     return language;
 }
 
-// By files that nothing else makes, or, before it has met a server, by a setting.
+// Whether the folder holds this game's data. Looks for files that only this game creates or, if the game has never
+// reached a server, for one of its settings.
 bool IsOfTheGame(const fs::path& folder)
 {
     for (const char* file : {"LocalServer/World.json", "LocalServer/World.json.lock", "BuildingCodeData.bytes"})
@@ -40,7 +41,8 @@ bool IsOfTheGame(const fs::path& folder)
     return Text::Contains(Files(folder).Read(Settings::FILE_NAME).value_or(""), "\"LastServerID\"");
 }
 
-// The game writes over what has the names of its files. So among other things it gets a folder of its own.
+// Returns the folder for the game's data. If the named folder contains other files, returns a subfolder, so that the
+// game doesn't overwrite them.
 fs::path ParseFolder(const std::string& name)
 try
 {

@@ -8,10 +8,10 @@
 // What the command line of ./run and ./look says. Programs/Help/options.txt lists the options.
 struct Options
 {
-    // Changes these facts by the options among the arguments. A wrong one throws std::invalid_argument.
+    // Applies the options among the arguments to these facts. A wrong option throws std::invalid_argument.
     Options(DeviceFacts facts, std::span<const char* const> arguments);
 
-    // Such as "90s", "8h" or "1.5d". Anything else throws std::invalid_argument.
+    // Reads a time such as "90s", "8h" or "1.5d". Anything else throws std::invalid_argument.
     static TimeSpan ParseSpan(const std::string& text);
 
     DeviceFacts device;

@@ -43,14 +43,14 @@ Ref<T> FirstActiveBelow(SceneObject& object)
     return nullptr;
 }
 
-// Where the finger goes down, or why it can't.
+// Where to put the finger down. If that is impossible, `obstacle` says why; otherwise it is empty.
 struct Aim
 {
     Vec2 pixel;
     std::string obstacle;
 };
 
-// At the middle of as much of the object's area as is in view.
+// Aims at the middle of the part of the object's area that is in view.
 Aim AimAt(SceneObject& object, const Rect& area)
 {
     const CameraView view = Camera::ViewOf(object.DrawnLayer());
@@ -73,7 +73,7 @@ Aim AimToPress(SceneObject& object)
     Aim aim = AimAt(area->Node(), area->Area());
     if (!aim.obstacle.empty())
         return aim;
-    // Its own thumb or item may lie on it, but no other button of a group.
+    // Parts of the object itself may lie over its area, such as a slider's thumb. Anything else is an obstacle.
     const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
     if (!top || !top->Node().IsAtOrBelow(area->Node()))
         aim.obstacle = CoveredBy(top);
@@ -97,7 +97,7 @@ Aim AimToDrag(SceneObject& object)
 
 using Objects = std::vector<Ref<SceneObject>>;
 
-// Loosely, any objects may lie between two names.
+// Whether the object's path ends with `path`. If `loosely`, `path` may leave out names in between.
 bool EndsIn(const SceneObject& object, std::string_view path, bool loosely)
 {
     const size_t slash = path.rfind('/');
@@ -117,14 +117,14 @@ Objects Named(SceneObject& top, std::string_view path, Hidden hidden)
     for (const bool loosely : {false, true})
         if (found.empty())
             top.Walk([&](SceneObject& one) { EndsIn(one, path, loosely) ? found.push_back(one) : void(); }, hidden);
-    // A whole path is no tail of a longer one.
+    // If `path` is the whole path of an object, objects with longer paths aren't meant.
     const auto isLonger = [&](const Ref<SceneObject>& object) { return object->Path() != path; };
     if (!std::ranges::all_of(found, isLonger))
         std::erase_if(found, isLonger);
     return found;
 }
 
-// The labels that read just so; without such a one, those that contain it.
+// The labels with exactly this text, or if there are none, those that contain it.
 Objects Reading(std::string_view text)
 {
     Objects exact, containing;
@@ -134,7 +134,7 @@ Objects Reading(std::string_view text)
     return exact.empty() ? containing : exact;
 }
 
-// What has this path, as near to the label as can be. Without a path, what a tap on the label is meant for.
+// The objects with this path that are nearest to the label. Without a path, the object that a tap on the label reaches.
 Objects Beside(const Ref<SceneObject>& label, std::string_view path)
 {
     for (Ref<SceneObject> above = label; above; above = above->Parent())
@@ -168,7 +168,7 @@ int PanelDepthOf(const Ref<SceneObject>& object)
     return object->DrawnLayer() != Layer::Interface ? INT_MIN : panel ? panel->Depth() : 0;
 }
 
-// Of several, the one in the topmost panel is meant: that of the popup in front.
+// Returns the match in the topmost panel, or null if there is no match. Fails if that panel contains several matches.
 Ref<SceneObject> TheOnly(Objects matches, std::string_view path)
 {
     if (matches.empty())
@@ -312,7 +312,7 @@ void Player::Until(std::string_view path, float limit)
         }
         const Rect place = area->Node().World().Bounds(area->Area());
         const bool standsStill = std::exchange(lastPlace, place) == place;
-        // Of a whole screen it is enough that what lies on top is its own.
+        // Any part of the object may receive the tap, since `path` may name a whole screen.
         const Aim aim = AimAt(area->Node(), area->Area());
         const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
         obstacle = !aim.obstacle.empty() ? aim.obstacle : top && top->Node().IsAtOrBelow(*object) ? "" : CoveredBy(top);
@@ -402,7 +402,8 @@ void Player::ScrollTo(std::string_view list, std::string_view path)
         {
             if (isInReach())
                 return;
-            // On a slow line a loading cover may lie on it for a while.
+            // On a slow connection a loading cover may lie over the list for a while, so wait until the list can be
+            // dragged.
             App().StepUntil([&] { return AimToDrag(view->Node()).obstacle.empty(); }, PATIENCE);
             before = view->Amount();
             Drag(view->Node().Path(), view->m_Axis == ScrollAxis::Vertical ? Vec2{0, stride.y} : Vec2{stride.x, 0});

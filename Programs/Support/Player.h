@@ -7,13 +7,13 @@
 
 class TextInput;
 
-// Plays the running application as a person would, for ./look and for the tests: through the real hit test, and
-// stepping the frames that each act takes. What can't be done throws a Failure that says why.
+// Plays the running application as a person would, for ./look and for the tests. Touches go through the real hit test,
+// and each act steps the frames that it takes. What can't be done throws a Failure that says why.
 //
-// A path is a slash path from the top of the tree, or any tail of one; it may leave out the names in between. Of
-// several objects that are shown, the one in the topmost panel is meant. A path may begin with a text that is on the
-// screen:
-// "[Upgrade]" is the button that says so, and "[Farm]/BuildBtn" the BuildBtn nearest to that word.
+// A path names an object by its parents and itself, such as "Dialog/Buttons/OK". It may begin at any parent, and leave
+// out names in between. If several shown objects fit, the one in the topmost panel is meant. A path may begin with a
+// text that is on the screen: "[Upgrade]" is the button with this text, and "[Farm]/BuildBtn" is the BuildBtn nearest
+// to the text "Farm".
 class Player
 {
 public:
@@ -24,44 +24,45 @@ public:
         using std::runtime_error::runtime_error;
     };
 
-    // The object, shown if there is such a one, else hidden.
+    // Finds an object that is shown, or if there is none, a hidden one.
     Ref<SceneObject> Find(std::string_view path) const;
-    // Whether something of it can be seen: shown, within clip area and view, not transparent, its sprite there.
+    // Whether any part of the object is visible on the screen.
     bool Sees(std::string_view path) const;
-    // The text of the input or the first shown label at or below it, without marks.
+    // Returns the text of the input field, or else of the first label that is shown in the object.
     std::string Read(std::string_view path) const;
-    // What is seen or takes touches, an object a line, with their texts and sprites.
+    // The objects that are visible or take touches, one per line, with their texts and sprites.
     std::string Tree(std::string_view path = {}) const;
 
     void Wait(float seconds);
-    // Until it is seen; one that takes touches, until it stands still, nothing covers it, and a tap on it counts.
+    // Waits until the object is visible. If the object takes touches, also waits until it can be tapped.
     void Until(std::string_view path, float limit = PATIENCE);
-    // Until the labels at and below it, with " | " between them, contain this.
+    // Waits until the labels of the object contain this text. The texts of several labels are joined with " | ".
     void Expect(std::string_view path, std::string_view text);
     void UntilGone(std::string_view path);
 
-    // Waits for it, and presses it.
+    // Waits for the object, and presses it.
     void Tap(std::string_view path, float limit = PATIENCE);
-    // A tap on the middle of the first touch area at or below it.
+    // Taps the middle of the first touch area at or below the object, without waiting.
     void Press(std::string_view path);
     void Hold(std::string_view path, float seconds);
-    // By interface units, y upwards, after holding it for some seconds. The finger rests before it lifts.
+    // Holds the object for `hold` seconds, and then drags it by this distance in interface units. Y points up.
     void Drag(std::string_view path, Vec2 by, float hold = 0);
-    // Picks it up, and lets it go over the target.
+    // Picks the object up, and lets it go over the target.
     void Drop(std::string_view path, std::string_view target);
-    // Drags the list at or below `list`, first towards its end, until the other is in reach.
+    // Drags the list at or below `list`, first towards its end, until the object at `path` is visible and can be
+    // tapped.
     void ScrollTo(std::string_view list, std::string_view path);
-    // Taps the field, and types as a person does: over what the tap has marked, else behind what stands there.
-    // The field keeps the focus until the next act takes it away. "\n" is the return key.
+    // Taps the field, and types as a person does: the text replaces what the tap has selected, or else follows the text
+    // in the field. The field keeps the focus until the next act takes it away. A line break is the return key.
     void Type(std::string_view path, std::string_view text);
     // Taps the field, and holds the backspace key until it is empty.
     void Erase(std::string_view path);
     void Back();
 
-    // Writes what the screen shows as a PNG file.
+    // Saves what the screen shows as a PNG file.
     void Shot(const std::filesystem::path& file) const;
 
 private:
-    // With the cursor at its end.
+    // Taps the field, and puts the cursor at its end.
     Ref<TextInput> EnterField(std::string_view path);
 };

@@ -16,7 +16,7 @@ using GLEnum::SceneType;
 
 void QuickStart(LocalServer::Server& server)
 {
-    // On a busy machine, under the sanitizers.
+    // In seconds: enough for a busy machine and a build with sanitizers.
     constexpr float PATIENCE = 90;
     server.Change([](LocalServer::Conditions& conditions) { conditions.hasNotice = conditions.hasArchives = false; });
     ConfigData& config = Config();

@@ -7,13 +7,13 @@ namespace LocalServer
 class Server;
 }
 
-// Launches the game and takes the real way in, as a guest of the first server who is asked nothing: no logos, no
-// notice, and the archives are read where they lie. It returns when the first scene has faded in, and throws if none
-// does. From then on chance takes the same course in every run.
+// Launches the game and signs in as a guest on the first server, without logos, dialogs or notice. The archives are
+// read from the local files. Returns when the first scene has faded in, and throws if none does. From then on the
+// random numbers are the same in every run.
 void QuickStart(LocalServer::Server& server);
 
-// Whether a loading cover is up, or still leaving.
+// Whether a loading cover is shown, or still fading out.
 bool HasLoadingCover();
 
-// The current scene, once no switch is pending and no fade runs; else None.
+// The current scene if no change of scene is pending and no fade runs, else None.
 GLEnum::SceneType SettledScene();

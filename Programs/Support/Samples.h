@@ -2,8 +2,9 @@
 
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 
-// Every popup, opened by its own code in the running game: its template alone shows little of it. ./look draws these,
-// and a test holds each to be tidy. A feature lists its own in a source under Samples/:
+// Samples of every popup. A sample opens its popup with the popup's own code in the running game, since the template
+// alone shows little. ./look draws the samples, and a test checks their layout. Each feature lists its samples in a
+// source under Samples/:
 //
 //     const Samples::List TOWN({
 //         {"Popup/BuildingListPopup", Show<BuildingListPopup>, "veteran"},
@@ -13,10 +14,11 @@ namespace Samples
 {
 struct Sample
 {
-    // That of its template below Prefabs/; further samples of one template add a word after a dot.
+    // The path of the template below Prefabs/. Further samples of the same template add a word after a dot.
     std::string name;
     std::function<void()> open;
-    // The starting point that is signed in for it. Without one it lies in a bare scene, and there is no server.
+    // The starting point of the player who is signed in. If it is empty, the sample opens in an empty scene, without a
+    // server.
     std::string lord = {};
 };
 
@@ -25,9 +27,9 @@ struct List
     explicit List(const std::vector<Sample>& samples);
 };
 
-// By name.
+// Sorted by name.
 const std::vector<Sample>& All();
-// None for a name that has no sample.
+// Null if no sample has this name.
 const Sample* Find(std::string_view name);
 
 template <class T>
@@ -36,7 +38,7 @@ T& Show()
     return *PopupMgr().ShowPopup<T>();
 }
 
-// For a popup class that only a sample knows: its template is these contents, at the screen's upper left corner.
+// Defines the template of a popup class that only a sample uses. The contents begin at the screen's upper left corner.
 void DefineTemplate(const PopupBase& popup, std::string_view contents);
 
 template <class T>
@@ -47,9 +49,9 @@ T& ShowMadeUp(std::string_view contents = "")
     return popup;
 }
 
-// The lord goes to his shrine, and its scene is there when this returns.
+// Moves the player to the shrine, and returns when its scene is open.
 void EnterShrine();
 
-// A picture of the town, for the samples without a lord to lie over.
+// Shows a picture of the town, as the background of samples without a starting point.
 void ShowBackdrop();
 } // namespace Samples

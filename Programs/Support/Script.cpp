@@ -16,7 +16,7 @@
 
 namespace
 {
-// One line: its words are taken from the front.
+// One line of a script, whose words are taken from the front.
 class Line
 {
 public:
@@ -25,7 +25,7 @@ public:
     bool IsOver() const { return m_Rest.empty(); }
     std::string Rest() { return std::exchange(m_Rest, {}); }
 
-    // The path of a file may have blanks.
+    // The path of a file may contain blanks.
     std::string File()
     {
         ExpectMore();
@@ -35,7 +35,7 @@ public:
     std::string Word()
     {
         ExpectMore();
-        // A text in brackets may have blanks.
+        // A text in brackets may contain blanks.
         const size_t from = m_Rest.starts_with('[') ? m_Rest.find(']') : 0;
         const size_t end = std::min(m_Rest.find_first_of(" \t", from), m_Rest.size());
         const std::string word = m_Rest.substr(0, end);
@@ -78,7 +78,7 @@ void AwaitScene(const std::string& name)
         throw Player::Failure("the scene is " + NameOf(SceneMgr().CurrSceneType()));
 }
 
-// The key does nothing under a loading cover, and how long one stays is up to the machine.
+// Waits for loading covers first, since the back key does nothing under a cover.
 void GoBack(Player& player)
 {
     if (HasLoadingCover() && !App().StepUntil([] { return !HasLoadingCover(); }, Player::PATIENCE))
@@ -127,7 +127,8 @@ void PlayMonkey(Line& line, std::ostream& out, GameRun& run)
 void Play(Line& line, std::ostream& out, GameRun* run)
 {
     Player player;
-    // For a path that more words follow: the arguments of one call may be read in any order.
+    // Makes a command that reads a path first, and then its other arguments. C++ may evaluate the arguments of one call
+    // in any order.
     const auto withPath = [&](auto act) { return [&, act] { act(line.Word()); }; };
     const std::map<std::string, std::function<void()>> commands = {
         {"wait", [&] { player.Wait(line.Number()); }},

@@ -5,14 +5,15 @@
 #include <atomic>
 #include <memory>
 
-// The local server's clock where frames are stepped by hand, in tests and ./look. From a fixed date it counts the real
-// time of the frames, so that client and server see the same time pass, and every run sees the same day.
+// The local server's clock for runs whose frames are stepped by hand, in tests and ./look. It starts at a fixed date
+// and counts the real time of the frames. So the same time passes for client and server, and every run has the same
+// date.
 class SteppedClock
 {
 public:
-    // Counts the frames of the running application. With the next application it goes on from where it stood.
+    // Counts the frames of the running application. With the next application the clock continues where it stopped.
     void Follow() const;
-    // On any thread. Copies tell the same time.
+    // Can be called on any thread. Copies share one time.
     DateTime operator()() const;
 
 private:

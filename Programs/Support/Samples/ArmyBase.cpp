@@ -23,7 +23,7 @@ using Samples::Show;
 
 namespace
 {
-// Of the veteran's region.
+// The IDs of lands in the region of the starting point "veteran".
 constexpr int CAPITAL = 1, RIVALS_STRONGHOLD = 2, WILD_LAND = 7;
 
 void Await(const std::function<void(NetCallBack)>& ask)
@@ -81,7 +81,7 @@ void Supply()
     Show<ArmyBaseActionResPopup>().m_ActionReqData = march;
 }
 
-// Until the veteran comes, nobody holds its capital.
+// The samples named "Wild" show a region whose capital nobody holds yet. That is so at the starting point "settled".
 const Samples::List ARMY_BASE({
     {"Popup/ArmyBaseIntroPopup", OfHomeWorld<ArmyBaseIntroPopup>, "veteran"},
     {"Popup/ArmyBaseSummaryPopup", OfHomeWorld<ArmyBaseSummaryPopup>, "veteran"},

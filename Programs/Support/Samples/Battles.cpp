@@ -15,7 +15,7 @@ void ShowLog()
     Samples::Show<BattleLogPopup>().m_BattleLogInfoData = DM::Inst().BattleLogInfoData();
 }
 
-// A report has the number of its log.
+// Loads the log of the newest battle in which the player attacked. The log has the same ID as the battle report.
 void ReadNewestBattle()
 {
     for (const Ptr<UserMessageData>& mail : User().GetUserMessageDataList())

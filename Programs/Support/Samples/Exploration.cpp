@@ -23,7 +23,8 @@ enum class Stage
     Resting
 };
 
-// The family has answered; of a party that is out, one stayed behind.
+// Forms a party with the heroes of the player's family, and brings it to this stage. If the party sets out, one hero
+// stays behind.
 void FormParty(const LocalServer::Seat& shrine, Stage stage)
 {
     using namespace LocalServer;
@@ -41,7 +42,7 @@ void FormParty(const LocalServer::Seat& shrine, Stage stage)
         Disband(shrine, party);
 }
 
-// At the gate, and then through these buttons.
+// Opens the hellgate's popup, and taps these buttons.
 std::function<void()> Gate(Tab tab, Stage stage = Stage::Unformed, const std::vector<std::string>& taps = {})
 {
     return [=]

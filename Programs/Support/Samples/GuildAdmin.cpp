@@ -56,7 +56,7 @@ void History()
     HttpNetMgr().GuildDiplomacyList(own->m_GuildID, false, Reply().Then([=] { GuildHistoryPopup::Show(own); }));
 }
 
-// With the two last guilds of the list as the sides of a war.
+// Shows a popup with the last two guilds of the list as the sides of a war.
 std::function<void()> WithSides(void (*show)(const Ptr<GuildAllianceInfo>&))
 {
     const auto ask = [=]

@@ -28,7 +28,7 @@ Ptr<TerritoryHeroData> Hired(int heroID)
     return CurrTerritory()->GetHeroDataByHeroID(heroID);
 }
 
-// In place of the main display.
+// Loads a sample's template, and hides the main display.
 View Load(const std::string& name)
 {
     View(GL::Inst().GameUIRootObj()).Show("MainUIPanel", false);
@@ -91,7 +91,7 @@ void ShowWidgets()
 
 // ---- Dragging
 
-// A formation's first positions, and everybody else as a candidate.
+// The first positions of a formation, and all other heroes as candidates.
 class FormationSample : public Component
 {
     void OnCreate() override

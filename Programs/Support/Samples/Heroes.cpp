@@ -38,7 +38,7 @@ void ShowRipeHero()
     ShowCard();
 }
 
-// The one whose name takes the most room.
+// The hero of this grade with the longest name.
 Ptr<HeroUnitData> OfGrade(int grade)
 {
     std::vector<Ptr<HeroUnitData>> heroes;

@@ -21,7 +21,7 @@ std::function<void()> Mailbox(GLEnum::MessageListType tab)
     return [=] { Samples::Show<MessageListPopup>().SetActiveTab(int(tab)); };
 }
 
-// With the newest mail of this type on a page, perhaps from this lord.
+// Shows the newest mail of this type on this page of the mailbox. If `sender` is given, only that lord's mails count.
 template <class Popup>
 std::function<void()> WithMail(MessageGroupType group, MessageType type, const std::string& sender = {}, int page = 0)
 {

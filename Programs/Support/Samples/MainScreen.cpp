@@ -22,7 +22,7 @@ using GLEnum::BuffInfoType;
 
 namespace
 {
-// Of the first technology that has this effect.
+// Previews the first technology that has this effect.
 std::function<void()> Preview(BuffInfoType layout, BuffEffectType effect, int level = 1)
 {
     return [=]

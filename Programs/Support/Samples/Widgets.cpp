@@ -1,4 +1,4 @@
-// The shared widgets of buildings, lands, guilds and quests, filled as a screen would.
+// The shared widgets of buildings, lands, guilds and quests, filled as in a screen.
 #include "Programs/Support/Samples.h"
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
@@ -101,7 +101,7 @@ void FillGuild(View view)
     view.Get<PopupCommonGuildMarkUI>("BankruptMark")->SetMark(0, true, true);
 }
 
-// The first quest of the table that fits, as if it had just been taken.
+// The first quest of the table for which `fits` is true, as if it had just been taken.
 Ptr<UserQuestData> Taken(bool (*fits)(const UserQuestData&))
 {
     for (const Ptr<QuestData>& kind : DM::Inst().GetQuestList())
