@@ -40,7 +40,7 @@ function listMissing(file) {
   for (const name of asked) if (!painted.has(name)) console.log(name);
 }
 
-/** A name, or the name of its table, is chosen by --only, where * stands for any letters. */
+/** Whether --only names the picture or its table; * stands for any characters. */
 function isChosen(...names) {
   if (!options.only) return true;
   return options.only.some(pattern => {
@@ -72,7 +72,7 @@ async function paintTables() {
   if (!options.only && !process.exitCode) writeStamp(import.meta.dirname, saved);
 }
 
-/** The game looks for a champion's portrait in the atlases that this file names. */
+/** Saves the list of the atlases in which the game looks for a champion's portrait. */
 function saveHeroAtlasList() {
   save('Atlases/filelist', tables.map(table => table.name).filter(name => name.startsWith('HeroProfileAtlas')).sort().join(','));
 }
@@ -99,7 +99,7 @@ function saveTextures(folder, textures) {
   tellMemory(`Textures/${folder}`, textures);
 }
 
-/** What the game needs for these pictures once they are unpacked. */
+/** Prints the memory that the game needs for these pictures once they are unpacked. */
 function tellMemory(name, images) {
   const sizes = images.map(({ width, height }) => width * height * 4 / 1e6);
   const all = sizes.reduce((sum, size) => sum + size, 0).toFixed(1), largest = Math.max(...sizes).toFixed(1);

@@ -13,7 +13,7 @@ const { values: options } = parseArgs({ options: {
 } });
 if (options.wav && !options.out) throw new Error('Wave files are not for the game: name a folder for them with --out.');
 
-/** A name is chosen by --only, where * stands for any letters. */
+/** Whether --only names the sound; * stands for any characters. */
 const isChosen = ({ name }) => !options.only || options.only.some(pattern => new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name));
 
 function report(name, { file, seconds, level, peak }) {
@@ -25,11 +25,11 @@ const started = performance.now(), ending = options.wav ? 'wav' : 'ogg';
 const folder = options.out ?? join(import.meta.dirname, '../Resources/AudioClips');
 const pathOf = ({ name }) => join(folder, `${name}.${ending}`);
 const renewsTheGame = !options.only && !options.out;
-// The longest come first, so that no thread has to begin one at the end.
+// Starts with the longest sounds. Otherwise one thread might still work on a long one when all others have finished.
 const sounds = readTable().filter(isChosen).sort((a, b) => b.music - a.music || b.seconds - a.seconds);
 if (!sounds.length) throw new Error(`No sound is called ${options.only.join(' or ')}.`);
 
-// A sound that has left the table leaves the game too.
+// A sound that was removed from the table is removed from the game too.
 if (renewsTheGame) rmSync(folder, { recursive: true, force: true });
 mkdirSync(folder, { recursive: true });
 let size = 0;

@@ -1,4 +1,5 @@
-// Where a legion is drawn up: a field seen from above, as on a general's map. The enemy stands to the right.
+// Paints the field on which the player arranges the corps of a legion, seen from above like a general's map. The enemy
+// is to the right.
 import { alpha, darker } from '../../lib/colours.mjs';
 import { blurred, fill, inside, linear, placed, stroke } from '../../lib/canvas.mjs';
 import { inkLine } from '../../lib/brush.mjs';

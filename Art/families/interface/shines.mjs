@@ -1,4 +1,4 @@
-// What effects are made of: wheels of light behind something new, and the coins of a burst.
+// Draws pictures for visual effects: wheels of light behind something new, and flying coins.
 import { around, blurred, disc, fill, radial, stroke } from '../../lib/canvas.mjs';
 import { roundRect } from '../../lib/shapes.mjs';
 import { centred, SOFT } from '../../lib/picture.mjs';

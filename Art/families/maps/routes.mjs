@@ -1,4 +1,5 @@
-// The routes of the army-base map as a template of the game, which draws its lines and moves its armies on the painted roads.
+// Makes a template of the game from the roads that are painted on the army-base map. The game draws its lines and moves
+// its armies along these routes.
 import { curve } from '../../lib/shapes.mjs';
 import { waysOf } from './ground.mjs';
 

@@ -1,4 +1,5 @@
-// The land on which a building stands in its own page: it rises out of the paper, and stretches with the sheet.
+// Paints the land under a building on the building's own page. The sky is transparent, so the mountains rise out of the
+// page's paper. The game stretches the picture with the page.
 import { asOne, apart, fill, linear } from '../../lib/canvas.mjs';
 import { darker, lighter } from '../../lib/colours.mjs';
 import { inkLine } from '../../lib/brush.mjs';

@@ -1,4 +1,4 @@
-// The parts of which screens, panels and dialogs are put together.
+// The parts of which screens, panels and dialogs are made.
 import { beam, fitting, hills, panel, paperGround, plaque, rail, row, slate, subTab, tab, tipStrip } from '../../../families/interface/frames.mjs';
 import { barFill, brushedDisc, button, checkBox, closeButton, field, groove, inkRing, jadeRing, plusButton, scrollThumb, scrollTrack, tablet,
   tick } from '../../../families/interface/controls.mjs';
