@@ -1,4 +1,5 @@
-# What ./run, ./test, ./look and ./bench share. PRESET chooses the build (see CMakePresets.json), JOBS its cores.
+# What ./run, ./test, ./look and ./bench share. PRESET chooses the build (see CMakePresets.json), JOBS the number of
+# parallel jobs.
 set -euo pipefail
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 PRESET=${PRESET:-dev}
@@ -9,16 +10,16 @@ export CXX=clang++
 say() { echo "$*" >&2; }
 fail() { say "$*"; exit 1; }
 
-# Of the packages that it reads, the version of the newest clang from 16 on.
+# Reads a list of packages, and prints the version of the newest clang in it, from 16 on.
 newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | tail -n 1 | grep .; }
 
-# install_missing [PACKAGE...]: these, and those of the list.
+# install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing.
 install_missing() {
   command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
   local clang wanted installed missing sudo=
   [ "$(id -u)" = 0 ] || sudo=sudo
   installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
-  # A compiler that is there stays, though there may be a newer one: nothing needs to be built anew.
+  # An installed compiler is kept even if there is a newer one, so that nothing must be built again.
   clang=$(newest_clang <<<"$installed") ||
     { $sudo apt-get update && clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
       >"$BUILD/install.log" 2>&1 || fail "The packages have no clang from 16 on: see $BUILD/install.log"
@@ -31,7 +32,7 @@ install_missing() {
     >"$BUILD/install.log" 2>&1 || fail "The packages could not be installed: see $BUILD/install.log"
 }
 
-# Of what the build tools print, only the compiler's complaints; on a terminal also how far the build has come.
+# Filters the output of the build tools. Only the compiler's messages remain, and on a terminal the progress.
 plain_lines() {
   local line wipe=
   [ ! -t 1 ] || wipe=$'\r\e[K'
@@ -49,7 +50,7 @@ plain_lines() {
 check_options() {
   local command=$1 help=$ROOT/Programs/Help argument
   local texts=("$help/$command.txt")
-  # Those that play the game share its options.
+  # The commands that start the game share its options.
   case $command in run | look) texts+=("$help/options.txt") ;; esac
   shift
   for argument; do
@@ -65,8 +66,8 @@ check_options() {
 build() {
   mkdir -p "$BUILD"
   install_missing
-  # A folder that was prepared for other presets or another compiler starts anew. So does one that came along with a
-  # copied or renamed checkout: it would build the sources of the old one.
+  # A build folder for other presets or another compiler is set up again. So is one that was copied or renamed with its
+  # checkout, since it would build the sources of the old checkout.
   local kind="$ROOT $CXX $(cat "$ROOT/CMakePresets.json")"
   if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"

@@ -1,5 +1,6 @@
-// A workshop's stamp: the digests of its own files and of what it made from them, as md5sum would print them.
-// Tests/WorkshopTest.cpp compares it with the checkout, and so tells when one changed without the other.
+// Writes a workshop's stamp, made.md5: the MD5 digests of the workshop's sources and of the files that it made from
+// them. Tests/WorkshopTest.cpp compares the digests with the files, and so notices when the sources were changed but
+// the results weren't made again.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
