@@ -17,7 +17,7 @@ float Spring(float progress)
     return (p + std::sin(p * PI * (0.2f + 2.5f * p * p * p)) * std::pow(1 - p, 2.2f)) * (1 + 1.2f * (1 - p));
 }
 
-// The sine wave of an elastic curve at full strength. The callers make it fade.
+// The sine wave of an elastic curve at full strength. The callers make it grow or fade.
 float Swing(float time, float duration, float delta, float amplitude, float period)
 {
     if (period == 0)

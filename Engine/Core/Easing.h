@@ -1,5 +1,5 @@
-// Easing curves, in single precision. A curve gives `start` at progress 0, and `start + delta` at progress 1. The
-// progress is not clamped.
+// Easing curves, in single precision. While the progress goes from 0 to 1, a curve goes from `start` to
+// `start + delta`. The progress is not clamped.
 #pragma once
 
 namespace MathUtil
@@ -17,7 +17,7 @@ struct Curve
 };
 
 extern const Curve LinearProgress;
-// Overshoots the end, and then settles there. Unlike the other curves, this one clamps its progress.
+// Overshoots the end, and then settles there. Unlike the other curves, it clamps the progress.
 extern const Curve SpringProgress;
 
 extern const Curve QuadraticIn, QuadraticOut, QuadraticInOut, QuadraticOutIn;
@@ -31,8 +31,7 @@ extern const Curve CircularIn, CircularOut, CircularInOut, CircularOutIn;
 // A shake around 0 that dies away.
 float Punch(float progress, float amplitude, float period = 0.3f);
 
-// Elastic curves swing around the start or the end. A `period` of 0 means 0.3 * `duration`, or 0.45 * `duration` in
-// ElasticInOut.
+// Elastic curves swing back and forth. A `period` of 0 means 0.3 * `duration`, or 0.45 * `duration` in ElasticInOut.
 float ElasticIn(float time, float duration, float start, float delta, float amplitude = 0, float period = 0);
 float ElasticOut(float time, float duration, float start, float delta, float amplitude = 0, float period = 0);
 float ElasticInOut(float time, float duration, float start, float delta, float amplitude = 0, float period = 0);

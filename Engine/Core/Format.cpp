@@ -10,7 +10,7 @@
 
 namespace
 {
-// Limits for what a pattern may ask for, since patterns also come from language files.
+// Limits for placeholders such as {0,12:N2}, so that a mistake in a translation can't produce a huge text.
 constexpr int MOST_PLACES = 99;
 constexpr int MOST_WIDTH = 999;
 
@@ -36,7 +36,7 @@ Digits DigitsOf(const AnyValue& number)
         const std::string text = std::to_string(number.AsInteger()).substr(number.AsInteger() < 0);
         return {text, text.size()};
     }
-    // Rounds only the digits that the type represents reliably, so 2.675 rounds up, although its binary value is less.
+    // Removes the error of the binary value: 2.675 is stored as 2.67499999..., but must later be rounded up to 2.68.
     const int precision = number.GetKind() == AnyValue::Kind::Float ? FLOAT_DIGITS : DOUBLE_DIGITS;
     const auto [mantissa, exponent] = SignificantDigits(std::abs(number.AsDouble()), precision);
     std::string text = std::to_string(mantissa);

@@ -50,8 +50,8 @@ struct Rect
     Rect Union(const Rect& other) const;
     Rect Intersection(const Rect& other) const;
 
-    // How far this rectangle must move to lie inside the area. A rectangle that is larger than the area must cover it
-    // instead.
+    // How far this rectangle must move to lie inside the area. If it is wider or higher than the area, it must cover
+    // the area in that direction instead.
     Vec2 OffsetInto(const Rect& area) const;
 
     friend bool operator==(const Rect&, const Rect&) = default;
@@ -64,7 +64,7 @@ struct Affine
     Vec2 yAxis{0, 1};
     Vec2 origin;
 
-    // Angles are in degrees. There is no perspective: a rotation about x or y only shrinks the picture by its cosine.
+    // Angles are in degrees. There is no perspective: a rotation about x or y only scales the picture by its cosine.
     static Affine Of(Vec2 position, Vec2 scale, Vec3 angles);
 
     constexpr Vec2 Direction(Vec2 step) const { return xAxis * step.x + yAxis * step.y; }

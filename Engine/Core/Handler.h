@@ -29,8 +29,8 @@ concept Callable = std::invocable<Call&, Args...> || std::invocable<Call&>;
 // A callback. It doesn't keep its owner alive. A call does nothing if the handler is empty or its owner has been freed.
 // An exception in the function is logged, and doesn't reach the caller. The function takes the handler's arguments, or
 // none. There are three ways to make a handler:
-//     HANDLER(OnReply)                         a member function, known by its name
-//     {this, [this, id](bool ok) { ... }}      a closure that ends with this object
+//     HANDLER(OnReply)                         a member function of this object
+//     {this, [this, id](bool ok) { ... }}      a closure with this object as its owner
 //     [&](bool ok) { ... }                     a closure without an owner
 template <class... Args>
 class Handler
@@ -91,7 +91,8 @@ public:
             (*this)(std::forward<Args>(args)...);
     }
 
-    // Handlers are equal if owner and name are. A closure has no name, so it equals only its own copies.
+    // Two handlers are equal if they have the same owner and the same name. A handler without a name, such as most
+    // closures, equals only its own copies.
     friend bool operator==(const Handler& a, const Handler& b)
     {
         return a.m_Body == b.m_Body || (!a.Name().empty() && a.Owner() == b.Owner() && a.Name() == b.Name());

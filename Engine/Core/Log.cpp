@@ -18,7 +18,8 @@ void Print([[maybe_unused]] Level level, [[maybe_unused]] const std::string& mes
 #ifndef JADE_RELEASE
     static const bool verbose = std::getenv("JADE_LOG") != nullptr;
     static constexpr const char* HEADS[] = {"", "warning: ", "error: "};
-    // The last message. It is not printed again, since a fault in a loop could otherwise fill the terminal.
+    // The last printed message. A warning or error that repeats it is not printed, since a fault in a loop could
+    // otherwise fill the terminal.
     static std::string last;
     if (level == Level::Info ? !verbose : message == last)
         return;

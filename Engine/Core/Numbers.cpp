@@ -32,7 +32,8 @@ Wide PowerOfTen(int exponent)
     return power;
 }
 
-// Converts through text, since the library's parser rounds only once, to the nearest binary number.
+// Returns the float or double that is nearest to mantissa x 10^exponent. Multiplying would round more than once, so a
+// text is parsed instead.
 template <class T>
 T Nearest(Wide mantissa, int exponent)
 {

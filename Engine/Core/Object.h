@@ -50,7 +50,7 @@ private:
     std::vector<std::pair<std::string, Operation>> m_Published;
 };
 
-// Remembers whose code is running. While the code of a dead object runs, calls through an empty Ref are not logged.
+// Remembers which object's code is running.
 class Caller
 {
 public:

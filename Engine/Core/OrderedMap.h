@@ -7,8 +7,8 @@
 #include <iterator>
 #include <utility>
 
-// A map that keeps its entries in the order in which they were added. A removed entry leaves a gap, and the next new
-// entry fills the newest gap. The map may change during an iteration. Adding an entry invalidates references to all
+// A map whose entries are in the order in which they were added. One exception: a new entry takes the place of a
+// removed one, if there is any. The map may change during an iteration. Adding an entry invalidates references to all
 // entries. Keys are integers, enumerations or strings.
 template <class K, class V>
 class OrderedMap
@@ -64,8 +64,7 @@ public:
     }
     V* Find(const K& key) { return const_cast<V*>(static_cast<const OrderedMap&>(*this).Find(key)); }
 
-    // The value, or the default of its type if the key is missing. In that case logs a warning that starts with `who`,
-    // if given.
+    // The value, or V() if the key is missing. If `who` is given, a missing key is logged.
     V Get(const K& key, std::string_view who = {}) const
     {
         if (const V* value = Find(key))

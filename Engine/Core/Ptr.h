@@ -5,8 +5,8 @@
 #include <memory>
 #include <stdexcept>
 
-// A shared, read-only pointer to a record of the game's data. A call through an empty Ptr throws, which ends only the
-// running hook or handler.
+// A shared, read-only pointer to a record of the game's data. A call through an empty Ptr throws, so that a missing
+// record doesn't crash the game.
 template <class T>
 class Ptr
 {
@@ -53,8 +53,7 @@ private:
     friend class Edit;
 };
 
-// A Ptr that also allows changes. It is for the code that makes a record, until the record is handed on as a Ptr, and
-// for shared objects that are not records of the game's data.
+// A Ptr that also allows changes, for example while a record is being built.
 template <class T>
 class MutablePtr : public Ptr<T>
 {

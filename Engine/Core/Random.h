@@ -1,4 +1,4 @@
-// A random number generator. The game's own is App().Single<Random>(); tests give it a seed.
+// A random number generator. Most of the game shares one: App().Single<Random>().
 #pragma once
 
 #include <cstdint>
@@ -11,7 +11,7 @@ public:
     Random();
     explicit Random(uint64_t seed) : m_State(seed) {}
 
-    // From here on the numbers are the same on every run and machine.
+    // The same seed gives the same numbers in every run and on every machine.
     void SetSeed(uint64_t seed) { m_State = seed; }
 
     // From `low` up to `high` - 1, or `low` if that range is empty.

@@ -9,10 +9,11 @@
 // objects are freed at the end of the frame.
 namespace Inert
 {
-// Takes ownership of `fresh` and returns it. Throws if `fresh` is null, which means that the class has no default
-// constructor.
+// Takes ownership of `fresh` and returns it. Throws if `fresh` is null, which means that the class is abstract or has
+// no default constructor.
 Object& Keep(Object* fresh, const std::type_info& type);
-// Logs an error about a call through an empty Ref, unless the calling object is dead itself.
+// Logs an error about a call through an empty Ref. Logs nothing if the calling code belongs to a destroyed object (see
+// `Caller`).
 void ReportEmptyCall(const std::type_info& type);
 // Remembers a search that found nothing. The next report in this frame mentions it, since it is most likely the cause.
 void NoteFailedSearch(std::string_view below, std::string_view name);
@@ -28,8 +29,8 @@ T& Make()
 }
 } // namespace Inert
 
-// Points at an object without owning it, and becomes null when the object is destroyed. A call through an empty Ref
-// does nothing and returns a default value.
+// Points at an object without owning it, and becomes null when the object is destroyed. If there is no object to call,
+// a call does nothing and returns a default value.
 template <class T>
 class Ref
 {

@@ -11,8 +11,9 @@ int Compare(const T& a, const T& b)
     return a < b ? -1 : b < a ? 1 : 0;
 }
 
-// Sorts by a function that returns a negative number, 0 or a positive number; equal items keep their order. It is safe
-// even if `compare` contradicts itself, as some of the game's orders do. If `compare` throws, the list is unchanged.
+// Sorts by `compare`, which returns a negative number, 0 or a positive number. Equal items keep their order. Some of
+// the game's compare functions contradict themselves: `std::sort` may crash on them, but this function doesn't. If
+// `compare` throws, the list is unchanged.
 template <class T, class Comparison>
 void StableSort(std::vector<T>& list, Comparison compare)
 {

@@ -17,7 +17,7 @@ void Append(std::string& text, char32_t codePoint);
 std::u32string Decode(std::string_view text);
 std::string Encode(std::u32string_view codePoints);
 
-// The length in UTF-16 units, which is what the limits of inputs count.
+// The length in UTF-16 units. The length limits of text fields use the same unit.
 int Length(std::string_view text);
 // The first `units` UTF-16 units, or one less if the last one is half of a surrogate pair.
 std::string Left(std::string_view text, int units);
@@ -44,8 +44,8 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);
 
-// Reads the whole text as a number. White space around it and a sign are allowed. Returns nullopt if the text is no
-// number, or if the number is out of range.
+// These four read the whole text as a number. A sign is allowed, and so is white space before and after the number.
+// They return nullopt if the text is no number, or if the number is out of range.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<int64_t> ParseLong(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);

@@ -41,7 +41,7 @@ bool ReadPieces(zip_t* zip, zip_uint64_t index, const std::function<void(std::st
     char piece[1 << 16];
     for (zip_uint64_t total = 0; file && total <= facts.size;)
     {
-        // The library compares the checksum only in the read that reaches the end, so this reads until nothing is left.
+        // The library compares the checksum only in the read after the last byte, so don't stop before that read.
         const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece);
         if (count <= 0)
             return count == 0 && total == facts.size;

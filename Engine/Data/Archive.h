@@ -1,6 +1,6 @@
-// A set of named files, either from a zip archive or from the game's built-in files. A file is read only when it is
-// asked for, and returned as raw bytes. Any thread may read. The zip is closed when the last Ptr to its archive is
-// gone.
+// A set of named files, either from a zip archive or from the game's built-in files. A file is read each time it is
+// asked for, and returned as raw bytes. Any thread may read. A zip archive stays open as long as its Archive object
+// exists.
 #pragma once
 
 #include "Engine/Core/Bytes.h"
@@ -36,7 +36,7 @@ private:
     std::map<std::string, std::function<std::optional<Bytes>()>, std::less<>> m_Files;
 };
 
-// An archive that is being loaded. Check `done` each frame; after that, either `archive` or `error` is set.
+// An archive that is being loaded. Check `done` each frame; once it is true, either `archive` or `error` is set.
 struct ArchiveLoad
 {
     bool done = false;

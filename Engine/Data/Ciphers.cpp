@@ -54,8 +54,8 @@ std::optional<Bytes> RunAes(const EVP_CIPHER* mode, Direction direction, std::st
     return output;
 }
 
-// The unpacked size that a gzip stream states in its last four bytes. This number may be false, so it is limited to the
-// highest possible compression ratio.
+// The unpacked size that a gzip stream states in its last four bytes. This number may be false. So the result is at
+// most `BEST_RATIO` times the packed size, since gzip can't compress better than that.
 size_t StatedSize(std::string_view packed)
 {
     constexpr size_t BEST_RATIO = 1032;

@@ -35,7 +35,7 @@ std::string ToBase64(std::string_view bytes);
 // Skips white space. Returns nullopt if the rest is not valid Base64.
 std::optional<Bytes> FromBase64(std::string_view text);
 
-// Lower case.
+// `ToHex` writes lower-case digits. `FromHex` also accepts upper case.
 std::string ToHex(std::string_view bytes);
 std::optional<Bytes> FromHex(std::string_view text);
 } // namespace Ciphers

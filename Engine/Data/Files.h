@@ -1,4 +1,5 @@
-// Files in the application's private data folder: App().Single<Files>(). Other threads use a copy of that object.
+// App().Single<Files>() reads and writes the files in the application's private data folder. Call it only on the main
+// thread. Other threads must get a copy of the Files object.
 #pragma once
 
 #include "Engine/Core/Bytes.h"

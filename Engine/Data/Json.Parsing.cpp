@@ -19,8 +19,8 @@ bool IsDigitAndE(const char* two)
     return (uint8_t(two[0] - '0') < 10) & ((two[1] | ' ') == 'e');
 }
 
-// Whether the text may contain a number with an exponent but without a point, such as 1e3. Also true for a string that
-// looks like such a number; then parsing only takes longer.
+// Whether the text may contain a number with an exponent but without a point, such as 1e3. Sometimes also true if such
+// a number only occurs inside a string; then parsing only takes longer.
 bool MayHoldBareExponent(std::string_view text)
 {
     // The compiler turns a loop of fixed length without branches into a few vector instructions.
@@ -82,7 +82,7 @@ void MendString(std::string_view& text, std::string& out)
     }
 }
 
-// Copies a number. A number that can't be read becomes 0, and the first of them is stored in `unreadable`.
+// Copies a number, or writes 0 if it can't be read.
 void MendNumber(std::string_view& text, std::string& out, std::string_view& unreadable)
 {
     const std::string_view number = text.substr(0, text.find_first_not_of("+-.eE0123456789"));

@@ -19,7 +19,7 @@
 #include <variant>
 #include <vector>
 
-// A value is not of the kind that its reader expects.
+// Thrown when JSON data is not as expected, for example if it has a string instead of a number.
 struct JsonError : std::runtime_error
 {
     using std::runtime_error::runtime_error;
@@ -56,7 +56,7 @@ public:
     {
     }
 
-    // Stores the member's name as a string. Where the server expects the number, pass int(value).
+    // Stores the name of the enum value as a string. If the server expects its number, pass int(value).
     template <NamedEnum E>
     Json(E value) : Json(NameOf(value))
     {
@@ -77,8 +77,8 @@ public:
     static Json Object(std::initializer_list<Member> members);
     static Json List(std::initializer_list<Json> items = {});
 
-    // Returns nullopt if the text is not JSON. A number without "." must be a plain 64-bit integer: 1e3 is read as 0.
-    // Half a surrogate pair and invalid UTF-8 are read as U+FFFD.
+    // Returns nullopt if the text is not JSON. Some numbers are read as 0: those too large for int64_t or double, and
+    // those like 1e3, which have an exponent but no point. Half a surrogate pair and invalid UTF-8 are read as U+FFFD.
     static std::optional<Json> Parse(std::string_view text);
     // Compact and in ASCII only.
     std::string ToText() const;
@@ -91,8 +91,8 @@ public:
     bool IsList() const { return GetKind() == Kind::List; }
     bool IsObject() const { return GetKind() == Kind::Object; }
 
-    // The value itself. Null gives 0, false or an empty value; another kind throws JsonError. AsDouble and AsFloat also
-    // accept integers. AsInt keeps only the low 32 bits.
+    // The value itself. Null gives 0, false or an empty value. A value of the wrong type throws JsonError. AsDouble and
+    // AsFloat also accept integers. AsInt keeps only the low 32 bits.
     bool AsBool() const;
     int64_t AsLong() const;
     int AsInt() const { return int32_t(AsLong()); }
@@ -109,8 +109,8 @@ public:
     // The member, or a null value if it is missing. Logs no warning.
     const Json& operator[](std::string_view key) const;
 
-    // For a member that should be there. If it is missing, these return the default and log a warning; null also gives
-    // the default, and another kind throws JsonError.
+    // These functions read a member that should be there. If it is missing, they log a warning and return the default.
+    // If it is null, they return the default. If it has the wrong type, they throw JsonError.
     const Json& GetValue(std::string_view key) const;
     bool GetBool(std::string_view key, bool otherwise = false) const;
     int GetInt(std::string_view key, int otherwise = 0) const { return int32_t(GetLong(key, otherwise)); }
@@ -121,20 +121,20 @@ public:
     const std::vector<Json>& GetList(std::string_view key) const;
     const Json* GetObject(std::string_view key) const;
 
-    // Reads the enumeration from its number, even if no member has that number.
+    // Reads a number and converts it to the enum type, even if the enum has no value with this number.
     template <class E>
     E GetEnum(std::string_view key, E otherwise = E()) const
     {
         return E(GetInt(key, int(otherwise)));
     }
 
-    // Functions that change the value. Null becomes the object or list that is needed; another kind throws JsonError.
-    // Adding a member or an item invalidates references to the others.
+    // These functions change an object or a list. Null first becomes an empty object or list. A value of the wrong kind
+    // throws JsonError. Adding a member or an item invalidates references to the others.
 
     // The member, added at the end as null when it is missing.
     Json& operator[](std::string_view key);
     void Remove(std::string_view key);
-    // Sets every member of `other` in this object.
+    // Copies all members of `other` into this object. Members with the same name are replaced.
     void Merge(const Json& other);
     Json& Add(Json item);
     std::vector<Json>& EditItems();

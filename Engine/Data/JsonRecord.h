@@ -9,9 +9,9 @@
 //     };
 //     LevelRow row = FromJson<LevelRow>(json);   Json again = ToJson(row);
 //
-// A field can be a bool, a number, a string, an enumeration (as its number, even if no member has it), a DateTime, a
+// A field can be a bool, a number, a string, an enum (stored as its number; unknown numbers are kept), a DateTime, a
 // Json or another record. It can also be a std::vector, set, array, pair or optional of these, or a std::map whose keys
-// are numbers or enumerations. In JSON, such a key may also be the name of an enumeration's member.
+// are numbers or enums. In JSON, an enum key can be a number or a name.
 //
 // Unknown keys are ignored. If a key is missing or null, the field keeps its value; but a std::vector must be present,
 // unless the record uses OPTIONAL_FIELDS (Fields.h) or the field is a std::optional. A value that doesn't fit throws
@@ -143,8 +143,8 @@ Json ToJson(const T& value)
         return JsonField::WriteRecord(value);
 }
 
-// The code that reads and writes the fields. Target and Source hide the type of a field behind a function pointer. So
-// this code is compiled once for each type, not for each field, which keeps large records fast to compile.
+// Reads and writes the fields of a record. `Target` and `Source` can refer to a field of any type, so `ReadAll` and
+// `WriteAll` need no templates. This keeps large records fast to compile.
 namespace JsonField
 {
 struct Target

@@ -121,7 +121,7 @@ void Settings::Load()
     }
 }
 
-// A save that failed is not tried again in every frame, only after the next change.
+// A save that failed is not tried again in every frame.
 void Settings::EndFrame()
 {
     if (App().Time().Now(Clock::Real) >= m_SaveAt)

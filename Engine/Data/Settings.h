@@ -19,14 +19,14 @@ public:
     Settings(const Settings&) = delete;
     ~Settings();
 
-    // Return `otherwise` if the key is missing, or if its value is of the other type.
+    // Both return `otherwise` if the key is missing or its value has the wrong type.
     int GetInt(std::string_view key, int otherwise = 0) const;
     std::string GetString(std::string_view key, std::string_view otherwise = "") const;
 
     void SetInt(std::string_view key, int value);
     void SetString(std::string_view key, std::string value);
-    // For a text that changes with each key press. It is saved when it has stayed the same for one second, or earlier
-    // together with another setting. Saving can't wait until the game ends, since the system may kill the game.
+    // For a text that changes with each key press. Like SetString, but saves at the latest one second after the last
+    // change. Saving can't wait until the game ends, since the system may kill the game.
     void SetStringLater(std::string_view key, std::string value);
 
     bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
@@ -35,9 +35,9 @@ public:
 
     // Writes at once, and tells whether all is on the disk.
     bool Save();
-    // Raised when saving fails, for example because the storage is full. Further failures don't raise it again until a
-    // save has succeeded. Saving is tried again with the next change, and when the player leaves the game or comes
-    // back.
+    // Raised when saving fails at the end of a frame, for example because the storage is full. Further failures don't
+    // raise it again until a save has succeeded. Saving is tried again with the next change, and when the player leaves
+    // the game or comes back.
     Event<> SaveFailed;
 
 private:

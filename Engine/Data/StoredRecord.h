@@ -1,5 +1,5 @@
-// Stores a whole record (see JsonRecord.h) as one Base64 text, for a settings entry. The tag says what kind of record
-// it is. A forged text can't create an object of another type, since the type is fixed by the code that reads the text.
+// Converts a whole record (see JsonRecord.h) to one Base64 text, for a settings entry, and back. The tag is a name for
+// the record. It must be the same for writing and reading.
 #pragma once
 
 #include "Engine/Data/JsonRecord.h"

@@ -17,7 +17,7 @@ struct XmlNode
         Instruction
     };
 
-    // Returns the root element. If the text is not well-formed, returns nullopt and writes the reason to `problem`.
+    // Returns the root element. If the text can't be read, returns nullopt and writes the reason to `problem`.
     static std::optional<XmlNode> Parse(std::string_view text, std::string* problem = nullptr);
     static XmlNode Element(std::string name, std::string innerText = {});
 
@@ -33,7 +33,7 @@ struct XmlNode
 
     Kind kind = Kind::Element;
     std::string name;
-    // The content of a text, a comment or an instruction.
+    // Empty for an element.
     std::string text;
     std::vector<std::pair<std::string, std::string>> attributes;
     std::vector<XmlNode> children;

@@ -22,7 +22,7 @@ public:
     virtual bool IsSupported() const { return false; }
     // Starts to load the banner and the interstitial (a full-screen advert). Neither can be shown before it is loaded.
     virtual void Start(const Account&) {}
-    // At the bottom of the screen.
+    // Shows or hides the banner at the bottom of the screen.
     virtual void ShowBanner(bool /*shown*/) {}
     virtual void ShowInterstitial() {}
 

@@ -7,7 +7,7 @@
 
 NAMED_ENUM(Platform, Other, Android, IPhone);
 
-// What the application knows about its device, set when it starts. A test can change the values to imitate any device.
+// What the application knows about its device. A test can change the values to imitate any device.
 struct DeviceFacts
 {
     Platform platform = Platform::Other;
@@ -28,7 +28,7 @@ struct DeviceFacts
     std::string country;
     // "" when the device has none.
     std::string deviceID;
-    // The date format of the user's country, such as "dd/MM/yyyy", or "".
+    // The user's date format, such as "dd/MM/yyyy", or "".
     std::string datePattern;
     // The program that opens web addresses, or "" if there is none.
     std::string linkOpener;

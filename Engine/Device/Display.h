@@ -1,6 +1,6 @@
 #pragma once
 
-// The display settings that the game asks for: App().Single<Display>(). The window applies them in every frame.
+// The game's display settings. The window reads them from App().Single<Display>() in every frame.
 struct Display
 {
     // Frames a second. Vertical sync is not used.

@@ -1,5 +1,4 @@
-// Achievements, leaderboards, and video recordings of the game. In the default implementation nobody is signed in, and
-// every report fails.
+// Achievements, leaderboards, and video recordings of the game. In the default implementation nobody is signed in.
 #pragma once
 
 #include "Engine/Device/Service.h"
@@ -35,7 +34,7 @@ public:
         SuccessWithStale
     };
 
-    // The reply to AskCanCapture and AskCaptureIsFree.
+    // The reply to AskCanCapture and AskCaptureIsFree, which ask whether a video can be recorded.
     struct Capture
     {
         bool Succeeded() const { return status == Status::Success || status == Status::SuccessWithStale; }

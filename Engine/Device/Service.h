@@ -1,4 +1,4 @@
-// What the services of other companies, such as adverts and billing, have in common. The game gets a service with
+// What the services outside the game, such as adverts and billing, have in common. The game gets a service with
 // App().Single<Analytics>() and the like.
 //
 // The default implementation of each service suits a machine that lacks the service. A port to a phone, or a test,

@@ -27,9 +27,9 @@ public:
     // After `done`, IsStarted tells whether the service has started.
     virtual void Start(Handler<> done) { AnswerLater(done); }
     virtual bool IsStarted() const { return false; }
-    // Tells the network that the game is in use.
+    // Tells the social network that the game is in use.
     virtual void LogActivation() {}
-    // Opens the network's own dialog.
+    // Opens the social network's own dialog.
     virtual void Share(const Link&, Handler<const Outcome&> done)
     {
         AnswerLater(done, Outcome{.error = SERVICE_UNAVAILABLE});

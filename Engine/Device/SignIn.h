@@ -41,7 +41,7 @@ public:
     }
 
     virtual bool IsSignedIn(SignInProvider) const { return false; }
-    // Returns the error text if the player is still signed in, or else "".
+    // Returns the error text if signing out has failed, or else "".
     virtual std::string SignOut(SignInProvider) { return {}; }
     // `done` gets the player's email address, or "" if the provider doesn't reveal it.
     virtual void AskEmail(SignInProvider, Handler<const std::string&> done) { AnswerLater(done, std::string()); }

@@ -12,7 +12,6 @@ struct StoreOffer
     bool isConsumable = true;
 };
 
-// A product that the store sells.
 struct StoreProduct
 {
     std::string productID;
@@ -62,7 +61,7 @@ public:
     // The "file://" address of the one receipt in which the App Store keeps all purchases.
     virtual std::string ReceiptLocation() const { return {}; }
 
-    // `done` gets those of the offered products that the store sells.
+    // Asks the store for the prices of these products. Products that the store doesn't know are left out.
     virtual void QueryProducts(const std::vector<StoreOffer>& /*offers*/,
                                Handler<const std::vector<StoreProduct>&> /*done*/, Failed failed)
     {
@@ -87,8 +86,8 @@ public:
     }
 
     virtual bool HasReceipt(const std::string& /*productID*/) const { return false; }
-    // On a new device, restores the products that the player has bought for good. `done` gets whether that succeeded.
+    // Restores permanent purchases, for example on a new device. `done` gets whether that succeeded.
     virtual void Restore(Handler<bool> done) { AnswerLater(done, false); }
-    // Switches on the log of the store's own plug-in.
+    // Switches the log of the store's plug-in on or off.
     virtual void EnableLogging(bool /*enable*/) {}
 };

@@ -1,4 +1,4 @@
-// The phone's vibration. The default implementation does nothing.
+// Makes a phone vibrate. On a computer, nothing happens.
 #pragma once
 
 class Vibration

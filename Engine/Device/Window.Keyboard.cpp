@@ -51,7 +51,7 @@ bool UsesXim()
     return IsLayerOverSdl3() && SDL_GetCurrentVideoDriver() == std::string_view("x11");
 }
 
-// Whether the input method may fail to deliver this text once it is finished.
+// Whether the input method may lose this text instead of sending it to the game.
 bool MayLose(const std::string& composed)
 {
     constexpr size_t XIM_LOSES_FROM = 64;
@@ -98,7 +98,7 @@ void Window::HandleKeyboard(const SDL_Event& event)
     }
 }
 
-// Handles a key that the input method doesn't use. Such a key ends the syllable that is being composed.
+// Handles a key that the input method doesn't use. Most such keys end the syllable that is being composed.
 void Window::HandleKey(const SDL_Event& event)
 {
     Input& input = App().Single<Input>();
@@ -112,12 +112,13 @@ void Window::HandleKey(const SDL_Event& event)
         // restarted.
         if (key == Key::Return && UsesXim())
             RestartInputMethod();
-        // A held Escape must not close one popup after another.
+        // A held key repeats only in a text field. The back key (Escape) never repeats, since it would close one popup
+        // after another.
         if (!event.key.repeat || (key != Key::Back && input.Focus()))
             input.KeyDown(key);
         return;
     }
-    // Shift, Caps Lock and the like don't end a syllable.
+    // Keys such as Shift and Caps Lock don't end the syllable that the player is composing, for example in Korean.
     const bool isOnKeypad = code >= SDLK_KP_DIVIDE && code <= SDLK_KP_PERIOD;
     if (!isOnKeypad && code & SDLK_SCANCODE_MASK)
         return;
@@ -135,8 +136,8 @@ void Window::HandleKey(const SDL_Event& event)
         input.Paste(Clipboard());
 }
 
-// Handles the remaining events of a syllable before the key that has ended the syllable. With D-Bus, these events may
-// arrive after the key.
+// Finishes the syllable that the player is composing, for example in Korean. The syllable's events may still be in the
+// queue. They must be handled before the key that the player has pressed next.
 void Window::FinishSyllable()
 {
     const auto take = [](SDL_Event& event, SDL_eventaction action)
@@ -145,8 +146,7 @@ void Window::FinishSyllable()
     for (bool isFinished = !m_IsComposing; !isFinished && take(event, SDL_GETEVENT);)
     {
         HandleKeyboard(event);
-        // Several syllables may be waiting, and the key has ended only the last one. So the loop goes on if the next
-        // event begins another syllable.
+        // The queue may contain several syllables. Go on if the next event begins another one.
         isFinished = event.type == SDL_TEXTINPUT &&
                      !(take(next, SDL_PEEKEVENT) && next.type == SDL_TEXTEDITING && next.edit.text[0] != 0);
     }
@@ -171,7 +171,7 @@ void Window::Compose(std::string text, size_t cursor)
             input.EndComposing();
         m_Composed = text;
     }
-    // The input method may lose the finished text. So the field keeps the composed text until the finished one arrives.
+    // The composition has ended. If the input method may lose its text, the field keeps the copy that it already shows.
     else if (MayLose(m_Composed))
         return;
     input.Compose(std::move(text), cursor);
@@ -186,10 +186,10 @@ void Window::FollowFocus()
     const Ref<TextInput> field = input.Focus();
     if (m_IsComposing != input.IsComposing())
     {
-        // Either the game has ended the composition, for example after a tap, or XIM has lost the finished text. In
-        // both cases the input method must be restarted.
+        // The input method has finished, but its text hasn't arrived. So the field keeps the composed text.
         if (!m_IsComposing)
             input.EndComposing();
+        // Without a restart, the input method might send no more texts, or continue a composition that a tap has ended.
         RestartInputMethod();
     }
     if (field && !SDL_IsTextInputActive())

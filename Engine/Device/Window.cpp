@@ -31,16 +31,15 @@ bool HasGpu()
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
-// The factor by which a window is enlarged on a high-resolution display. Desktops don't enlarge programs that use X11.
-// Without a GPU the factor is 1, since drawing more pixels would be slow.
+// The factor by which the game enlarges its window on a high-resolution display, since the desktop doesn't enlarge
+// programs that use X11. Without a GPU the factor is 1, because drawing more pixels would be slow.
 int ScaleFor(const SDL_Rect& room)
 {
     constexpr float USUAL_WIDTH = 1920, USUAL_HEIGHT = 1080;
     return HasGpu() ? std::max(1, RoundToInt(std::min(float(room.w) / USUAL_WIDTH, float(room.h) / USUAL_HEIGHT))) : 1;
 }
 
-// The window's place in the middle of the display, with its title bar. On a small display the window is as large as
-// fits.
+// The position and size of a window in the middle of the display. A window that doesn't fit is made smaller.
 SDL_Rect PlaceFor(int width, int height, bool isScaled)
 {
     constexpr int TITLE_BAR = 40;
@@ -88,7 +87,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     // Prefer X11, which Wayland desktops support too: a Wayland window may lack its title bar, and is half as large on
     // a high-resolution display.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
-    // If no variable names a display, SDL would search for one in vain and fill the terminal with error messages.
+    // Without a display, SDL would fill the terminal with error messages. So check these variables first.
     const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
     if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return nullptr;
@@ -132,7 +131,7 @@ bool Window::CanBeSeen() const
 
 void Window::SetIcon(const Image& icon)
 {
-    // An Image has premultiplied colours, but SDL expects plain ones. Converting the icon to a PNG restores these.
+    // An Image has premultiplied colours, but SDL expects plain ones. ToPng converts them.
     const Bytes png = icon.ToPng();
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1);
     SDL_SetWindowIcon(m_Window, surface);
@@ -182,7 +181,7 @@ void Window::Play()
     m_Target.reset();
 }
 
-// Replaces the target that draws into the window. The new one loads only the textures that are shown, so this also
+// Replaces the target that draws into the window. The new one loads only the textures that are needed, so this also
 // frees the memory of all others.
 void Window::MakeTarget()
 {
@@ -209,7 +208,7 @@ void Window::Handle(const SDL_Event& event)
         // is saved from the field then contains this word too.
         App().Single<Input>().SetFocus(nullptr);
         return App().Quit();
-    // The system is short of memory, or has removed the textures while the game was paused.
+    // The system needs memory, or has removed the textures. A new target loads only those that are needed.
     case SDL_APP_LOWMEMORY:
     case SDL_RENDER_DEVICE_RESET: return MakeTarget();
     case SDL_WINDOWEVENT: return HandleWindow(event);

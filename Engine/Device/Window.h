@@ -54,13 +54,12 @@ private:
     std::unique_ptr<DrawTarget> m_Target;
     float m_Ratio = 1;
     bool m_MustDraw = true;
-    // Whether the input method is composing a text. This can still be true when the game has already ended the
-    // composition, for example after a tap: then only `Input::IsComposing` is false.
+    // Whether the input method is composing a text. For the game's own state, see `Input::IsComposing`.
     bool m_IsComposing = false;
-    // The last text that the input method has composed.
     std::string m_Composed;
     // The text cursor's rectangle that was last reported to the input method, in screen pixels.
     Rect m_Cursor;
-    // The player has just tapped or pressed Return, so no letter is on its way to the game: the choices may be moved.
+    // Whether the player has just tapped or pressed Return. With some input methods, the list of suggestions may be
+    // moved only then (see FollowFocus).
     bool m_MayMoveChoices = false;
 };

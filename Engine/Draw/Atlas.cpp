@@ -68,7 +68,8 @@ std::array<float, 4> NumbersOf(const Json& list)
     return numbers;
 }
 
-// Makes the texture from its description alone. The file is read later, when another thread unpacks the texture.
+// Makes the texture from its description alone. The file is read later, when the texture is unpacked, usually on
+// another thread.
 std::shared_ptr<Texture> ReadPage(const Json& json, const Texture::Files& files)
 {
     const auto unpack = [files, name = json.GetString("file")] { return Image::Decode(files(name).value_or("")); };

@@ -34,8 +34,8 @@ public:
     // Finds a built-in atlas, Resources/Atlases/NAME.json, or returns null. It is unloaded some time after its last
     // user has released it.
     static std::shared_ptr<Atlas> Find(std::string_view name);
-    // Reads NAME.json and the pages that it lists. Returns null if that file is missing or broken. The atlas keeps
-    // `files`, which is also called by the threads that unpack its pages.
+    // Calls `files` to read NAME.json. Returns null if that file is missing or broken. Other threads call `files` later
+    // to read the atlas's pages, so `files` must be thread-safe.
     static std::shared_ptr<Atlas> FromFiles(const std::string& name, const Texture::Files& files);
     // Unloads the built-in atlases that are not in use, at the end of the next frame.
     static void UnloadUnused();

@@ -36,10 +36,11 @@ public:
     // Limits drawing to this area, in whole pixels from the upper left, until the next call.
     virtual void SetClip(const Rect& pixels) = 0;
     // Draws parallelograms. Each has one colour and four vertices, in the order upper left, upper right, lower right,
-    // lower left. Without a texture they are plain. Without quads, this only loads the texture.
+    // lower left. That is their order in the texture: on the screen, they may be mirrored or rotated. Without a
+    // texture, the parallelograms are plain. Without quads, this only loads the texture.
     virtual void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) = 0;
-    // Like Draw, for clouds and mist without fine detail. A target may draw these more coarsely, which blurs them by up
-    // to SOFT_BLUR pixels.
+    // Like Draw, for things without fine detail, such as clouds. A target may draw these more coarsely, which blurs
+    // them by up to SOFT_BLUR pixels.
     virtual void DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
     {
         Draw(texture, quads);

@@ -7,7 +7,8 @@
 
 #include <algorithm>
 
-// Prevents a false alarm: fontconfig keeps its rules until the end, but the address sanitizer reports them as leaked.
+// Fontconfig keeps its configuration in memory until the program ends. Without this function, the address sanitizer
+// would report that as a leak.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig";
@@ -45,8 +46,8 @@ FontPattern Match(const FcChar8* family, const char* language, bool isBold)
                              FcPatternDestroy);
     FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
     FcDefaultSubstitute(wanted.get());
-    // Put the family first, after the user's own font rules have been applied. Otherwise these rules could replace the
-    // font for which the interface was laid out.
+    // Add the family only now, at the front of the list. Otherwise the user's own font rules, which are applied above,
+    // could replace it.
     FcPatternAdd(wanted.get(), FC_FAMILY, {FcTypeString, {family}}, FcFalse);
     FcResult result{};
     return {FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy};

@@ -34,8 +34,8 @@ public:
     // Increases when the region or the title font changes. Then every text must be measured again.
     int Edition() const { return m_Edition; }
 
-    // Finds one glyph for each character; its advance includes the kerning. Words of right-to-left scripts are put in
-    // the order in which they appear on the screen, from left to right.
+    // Finds one glyph for each character. The glyphs are in the order in which they are drawn, so Hebrew and Arabic
+    // passages are reversed.
     void Shape(Typeface typeface, std::u32string_view text, std::span<Glyph> glyphs);
 
     // For rendering: the bytes of the font file, and the index of the face in it.

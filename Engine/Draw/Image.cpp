@@ -10,9 +10,9 @@ namespace
 {
 // A limit, since a downloaded file could otherwise make us allocate too much memory.
 constexpr int LONGEST_SIDE = 4096;
-// Each scan of a JPEG covers the whole picture, and a small file can contain thousands of scans. Ten are usual.
+// A small JPEG can contain thousands of scans, which would take too long to decode. Ten are usual.
 constexpr size_t MOST_SCANS = 100;
-// Each compressed text in a PNG can unpack to 8 MB. Up to three are usual.
+// Each compressed text in a PNG can unpack to 8 MB, so many texts would take too long. Up to three are usual.
 constexpr size_t MOST_TEXTS = 10;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -33,8 +33,8 @@ std::optional<Image> DecodeWebP(const uint8_t* file, size_t size, int width, int
     return image;
 }
 
-// The longer side according to the file's header, or 0 if that is missing. Needed because the libraries allocate the
-// memory for a picture before they read it.
+// The longer side of the picture, read from the file's header, or 0 if it isn't there. It is checked before decoding,
+// since a huge picture would take too much memory.
 uint32_t LongerSideOf(std::string_view file)
 {
     const auto number = [&](size_t at, size_t bytes)
@@ -49,7 +49,8 @@ uint32_t LongerSideOf(std::string_view file)
                    ? std::max(number(16, 4), number(20, 4))
                    : 0;
     // A JPEG is a sequence of segments, each with a marker. The segments C0 to CF contain the size, except for C4, C8
-    // and CC. Stop at the invalid marker 00: the library would skip it, and might find a larger size behind it.
+    // and CC. If the invalid marker 00 comes before the size, the file must be refused, since the library might read a
+    // different size from it.
     for (size_t at = 2; number(at, 1) == 0xFF && number(at + 1, 1) != 0;)
     {
         const uint32_t mark = number(at + 1, 1);
@@ -61,8 +62,8 @@ uint32_t LongerSideOf(std::string_view file)
     return 0;
 }
 
-// Whether a file has too many scans or texts. Bytes that only look like a scan or a text may count too, but no real one
-// is missed.
+// Whether the file would take too long to decode: a JPEG with too many scans, or a PNG with too many texts. The count
+// can be too high, since other data may contain the same bytes, but never too low.
 bool TakesTooLong(std::string_view file)
 {
     const auto count = [&](std::string_view mark)

@@ -27,7 +27,7 @@ struct Pen
     TextRun run;
     std::vector<Color> colors;
 
-    // Applies the text between two brackets. Returns false if it is no mark.
+    // Applies a mark, such as "b" for [b], to the characters that follow. Returns false if there is no such mark.
     bool Take(std::string_view mark)
     {
         const bool closes = mark.starts_with('/');

@@ -6,12 +6,13 @@
 #include <string>
 #include <vector>
 
-// Escapes a text that a player typed, so that nothing in it acts as a mark such as [b].
+// Escapes a text that a player typed, so that a label shows marks in it, such as [b], as ordinary characters. The
+// escaped text can safely be put between "[" and "]".
 std::string Literal(std::string_view text);
 // Removes the marks. The result is the text that a label shows.
 std::string WithoutMarks(std::string_view text);
 
-// A run of characters that look alike. It ends where the next run begins.
+// Neighbouring characters with the same style. The run ends where the next run begins.
 struct TextRun
 {
     size_t begin = 0;

@@ -8,8 +8,7 @@ class Mesh
 public:
     struct Quad
     {
-        // Where the quad lies. It converts (0, 0) to the place of the quad's upper left corner, and (1, 1) to that of
-        // its lower right corner.
+        // Converts (0, 0) to the quad's upper left corner, and (1, 1) to its lower right corner.
         Affine shape;
         Rect uv;
         // Premultiplied with its alpha.

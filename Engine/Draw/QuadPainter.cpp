@@ -10,7 +10,7 @@ namespace
 {
 constexpr int LANES = 4;
 
-// Each of these three vectors holds four pixels. They differ only in the size of the numbers for calculations.
+// Each of these three types holds 16 bytes: four, two or eight numbers that are calculated at once.
 using Pixels [[gnu::vector_size(16)]] = uint32_t;
 using Pairs [[gnu::vector_size(16)]] = uint64_t;
 using Numbers [[gnu::vector_size(16)]] = uint16_t;
@@ -71,7 +71,7 @@ struct Tap
     int index = 0;
     uint16_t weight = 0;
 
-    // 0 is the middle of the first pixel.
+    // A `place` of 0 is the middle of the first pixel.
     Tap(float place, int length)
     {
         const int steps = int((place > 0 ? std::min(place, float(length - 1)) : 0) * 256 + 0.5f);
@@ -80,7 +80,8 @@ struct Tap
     }
 };
 
-// For each of four pixels of the canvas: the place in the source that gives the pixel its colour.
+// The source pixels for four canvas pixels, which are painted together. Each canvas pixel needs a mix of two neighbours
+// in a source row: `offsets` has the place of the first, and `weights` the share of the second.
 struct Taps
 {
     Numbers weights{};
@@ -112,7 +113,7 @@ int FirstPixel(float edge)
     return int(std::ceil(edge - 0.5f));
 }
 
-// The pixels of the canvas that a quad may touch.
+// The rectangle of the canvas in which a quad is painted.
 struct Patch
 {
     Image& canvas;
@@ -147,7 +148,7 @@ struct Patch
     }
 };
 
-// Nearly all quads are upright. All rows of such a quad read the same columns of the source.
+// For quads that aren't rotated. The columns of the source are the same for all rows, so they are calculated only once.
 void PaintUpright(const Patch& patch, const Image& source, const Affine& toSource)
 {
     const size_t fours = (patch.right - patch.left + LANES - 1) / LANES;
@@ -192,7 +193,8 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
     using Ints [[gnu::vector_size(16)]] = int32_t;
     using Floats [[gnu::vector_size(16)]] = float;
     const Color *upper = source.pixels.data(), *lower = upper + (source.height > 1 ? source.width : 0);
-    // Converts a position to 1/256 pixel. It is clamped to lie before the last pixel, which has no next neighbour.
+    // Converts a position to 256ths of a pixel. The result lies before the last pixel, since each pixel is mixed with
+    // the next one. If there is only one pixel, the result is 0.
     const auto steps = [](Floats place, int length)
     {
         const Floats last = Floats{} + float(std::max((length - 1) * 256 - 1, 0));
@@ -228,7 +230,7 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
     }
 }
 
-// Pixels are read in pairs, so a source needs two columns.
+// Doubles a picture that is one pixel wide, since pixels are read in pairs.
 Image Doubled(const Image& column)
 {
     Image image(2, column.height);

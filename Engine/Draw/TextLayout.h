@@ -12,8 +12,8 @@ struct TextLayout
     // The relative size of text inside [sub].
     static constexpr float LOWERED_SIZE = 0.75f;
 
-    // The characters from `begin` up to `end`, which is not included. A line break, or the blanks where the line was
-    // wrapped, come after `end`.
+    // `end` is the index after the line's last character. The line break isn't part of the line, and neither are the
+    // blanks at which the text was wrapped.
     struct Line
     {
         size_t begin = 0;
@@ -31,10 +31,10 @@ struct TextLayout
     float narrowed = 1;
     // There is always at least one line.
     std::vector<Line> lines;
-    // Whether a word was split because it is wider than a line, or a single Chinese or Japanese character is left on
-    // the last line.
+    // Whether a word was split because it is wider than a line. A single Chinese or Japanese character on the last line
+    // also counts as a split word.
     bool splitsAWord = false;
-    // Whether the label has removed lines that don't fit.
+    // Whether the label has removed lines because there were more than it may show.
     bool isCut = false;
 
     void Measure(std::string_view source, bool withMarks, Typeface typeface);

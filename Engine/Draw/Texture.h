@@ -5,7 +5,7 @@
 #include <functional>
 #include <memory>
 
-// A picture that can be drawn. A packed texture is only decoded when a draw target needs its pixels.
+// A picture that can be drawn. A packed texture is only decoded when its pixels are needed.
 class Texture
 {
 public:
@@ -18,7 +18,7 @@ public:
     static std::shared_ptr<Texture> Find(std::string_view path);
     // Reads NAME.webp, NAME.png or NAME.jpg, and the pixel size from NAME.json.
     static std::shared_ptr<Texture> FromFiles(const std::string& name, const Files& files);
-    // Reads PNG, JPEG or WebP. Null if the file can't be decoded.
+    // Decodes PNG or JPEG, or returns null if that fails. WebP stays packed until its pixels are needed.
     static std::shared_ptr<Texture> FromBytes(Bytes file, float pixelSize = 1);
 
     explicit Texture(Image image, float pixelSize = 1);
@@ -27,7 +27,7 @@ public:
     // In pixels.
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
-    // In whole interface units.
+    // In interface units, rounded to whole numbers.
     Vec2 NaturalSize() const;
     Bytes ToPng() const { return Pixels()->ToPng(); }
 
@@ -40,7 +40,7 @@ public:
     std::shared_ptr<const Image> Pixels() const;
     // Copies `part` into the pixels. The texture must not be packed.
     void Paste(const Image& part, int x, int y);
-    // The area of each Paste, so that a target can update its copy.
+    // The areas that Paste has changed. The window updates them in its own copy of the texture.
     const std::vector<Rect>& Pasted() const { return m_Pasted; }
 
 private:

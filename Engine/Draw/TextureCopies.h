@@ -5,8 +5,7 @@
 #include <future>
 #include <map>
 
-// A draw target's cache of the textures that it has drawn, each as a Copy made from the texture's pixels. The pixels of
-// a packed texture are kept nowhere else. A copy is dropped when its texture is gone or the cache is full.
+// A cache with a Copy of each texture that was drawn. A copy is dropped when its texture is gone or the cache is full.
 template <class Copy>
 class TextureCopies
 {
@@ -33,7 +32,7 @@ public:
         return *entry.copy;
     }
 
-    // Must be called after each picture.
+    // Must be called after each frame that is drawn.
     void DropUnused()
     {
         std::erase_if(m_Entries,

@@ -13,6 +13,6 @@ NAMED_ENUM(FontRegion, Korean, Japanese, SimplifiedChinese, TraditionalChinese);
 void SetFontRegion(FontRegion region);
 FontRegion GetFontRegion();
 
-// Uses another font for titles, whatever the region. Its name is the "Family" in the resource PATH.json. If that file
-// is missing, nothing changes.
+// Uses another font for titles, in every region. The resource file `path` + ".json" contains the font's name as
+// "Family".
 void SetTitleFont(std::string_view path);

@@ -65,8 +65,8 @@ bool IsControl(const SceneObject& object)
     return object.Get<Button>() || object.Get<TextInput>() || object.Get<Slider>();
 }
 
-// Whether the control is visible and lies on the area that the finger has hit, such as a list row, a popup's background
-// or the map. A control beside that area doesn't count.
+// Whether the control `area` is visible and lies on top of `ground`. `ground` is what the finger has hit, such as a
+// list row, a popup's background or the map.
 bool LiesOn(const Ref<TouchArea>& ground, const TouchArea& area)
 {
     const SceneObject& object = area.Node();
@@ -76,7 +76,8 @@ bool LiesOn(const Ref<TouchArea>& ground, const TouchArea& area)
                         Covers(ground->Node(), ground->Area(), middle)));
 }
 
-// How near the finger is to the control; a greater value is nearer. Returns nullopt if the finger is too far away.
+// How near the finger is to a control that it has just missed; a greater value is nearer. Returns nullopt for any other
+// area.
 std::optional<float> Nearness(const TouchArea& area, Vec2 pixel, const Ref<TouchArea>& hit)
 {
     const Rect own = area.Node().World().Bounds(area.Area());
@@ -102,8 +103,8 @@ bool IsCovered(const ScrollView& view, const Ref<TouchArea>& touched)
            HeightOf(touched->Node(), touched->Order()) > HeightOf(view);
 }
 
-// How near the finger is to the side of the scroll view; a greater value is nearer. Returns nullopt if the finger is
-// too far away, or not beside the view.
+// How near the finger is to the scroll view; a greater value is nearer. The finger must be just left or right of a
+// vertical list, or just above or below a horizontal one. Otherwise this returns nullopt.
 std::optional<float> Nearness(const ScrollView& view, Vec2 pixel, const Ref<TouchArea>& touched)
 {
     const Ref<Panel> panel = view.Node().Get<Panel>();
@@ -118,7 +119,8 @@ std::optional<float> Nearness(const ScrollView& view, Vec2 pixel, const Ref<Touc
     return -across;
 }
 
-// Whether a drag on this object may scroll a list beside it. The map doesn't allow this, since a drag moves the map.
+// Whether a finger that touches this object can scroll a list close by. A finger on the map can't, since it drags the
+// map.
 bool LeavesDragsToLists(const SceneObject& object)
 {
     return object.DrawnLayer() == Layer::Interface &&

@@ -11,11 +11,11 @@
 namespace
 {
 constexpr double DOUBLE_CLICK_SECONDS = 0.35;
-// How long a player needs to see something and tap on it: 0.4 s, less the two frames that pass before the game handles
-// the tap.
+// Taps on something that has just changed are ignored for 0.4 s, so that the player can see the change first. The real
+// wait is two frames longer than this constant, so two frames are subtracted here.
 constexpr double REACTION_SECONDS = 0.4 - 2 * Application::FRAME;
-// After a change on the screen, taps are ignored until the player has had time to react. This value means that the
-// change has not been drawn yet. `StartReactions` replaces it with the time at which taps count again.
+// After a change on the screen, taps are ignored until a certain time. That time isn't known before the change has been
+// drawn. Until then, this value is stored instead.
 constexpr double NOT_SEEN_YET = std::numeric_limits<double>::infinity();
 
 Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
@@ -32,8 +32,7 @@ Ref<ScrollView> Around(const Ref<ScrollView>& view)
     return outer && outer->m_Axis != view->m_Axis ? outer : nullptr;
 }
 
-// The time of the previous frame. The touches that this frame handles have begun since then. On a slow phone, that may
-// be long before the current time.
+// The time of the previous frame. The touches that this frame handles have begun since then.
 double EarliestTouch()
 {
     return App().Time().Now(Clock::Real) - App().Time().Delta(Clock::Real);
@@ -57,8 +56,8 @@ void Tell(Ref<TouchArea> area, void (TouchListener::*news)(Parameters...), const
         area->Tell([&](TouchListener& listener) { (listener.*news)(arguments...); });
 }
 
-// Whether `one` is told about touches on this area. For example, a text field of several lines also listens to the
-// touch area of the background behind its text.
+// Whether the listener `one` is told about touches on this area. The listener may belong to another object than the
+// area.
 bool IsHeardBy(const Ref<TouchArea>& area, const TouchListener& one)
 {
     bool isHeard = false;
@@ -206,7 +205,7 @@ void Input::Compose(std::string text, size_t cursor)
 {
     const auto compose = [=, this]
     {
-        // The input method has begun a new text, so it won't deliver the old one any more.
+        // Once a new text is being composed, the input method no longer sends the previous one, which is in `m_Kept`.
         if (!text.empty())
             m_Kept.clear();
         if (m_Focus)
@@ -219,15 +218,14 @@ void Input::EndComposing()
 {
     const auto end = [this]
     {
-        // Forget the text that the field kept from an earlier composition: the input method no longer delivers it. If
-        // the same text arrives now, the player has typed it again.
+        // Stop ignoring the text of the previous composition. If that text arrives now, the player has typed it again.
         m_Kept.clear();
         KeepComposed();
     };
     m_Queue.push_back(end);
 }
 
-// The changes of the last frame have now been drawn: the player's time to react begins.
+// Taps on something that has just changed are ignored for a moment. This function sets the end of that moment.
 void Input::StartReactions()
 {
     const double end = App().Time().Now(Clock::Real) + REACTION_SECONDS;
@@ -309,9 +307,8 @@ void Input::Move(Vec2 pixel)
     Drag(m_Step);
 }
 
-// Whether the finger has moved so little that the touch is still a tap. The limit is `DRAG_DISTANCE`. It is larger on a
-// button that can't be dragged or scrolled, since a thumb rolls while it presses. But the large button behind a popup
-// keeps the small limit, since players swipe there.
+// Whether the touch still counts as a tap. The finger may have moved by up to `DRAG_DISTANCE`. On a button that can't
+// be dragged or scrolled, it may have moved further, since a thumb rolls while it presses.
 bool Input::IsStillATap() const
 {
     const float distance = Distance(m_Place, m_Touch.start);
@@ -320,13 +317,14 @@ bool Input::IsStillATap() const
     const Ref<TouchArea>& area = m_Touch.area;
     const auto isDragged = [](const Ref<ScrollView>& view)
     { return view && (view->CanScroll() || view->m_DragWhenFits); };
+    // A finger that moves this far on a very large button, such as the dark background behind a popup, is swiping.
     const auto isGround = [](const TouchArea& button) { return button.Size().y > Camera::INTERFACE_SIZE; };
     return distance <= HitTest::FINGERTIP && area && area->Node().DrawnLayer() == Layer::Interface &&
            area->Node().Get<Button>() && area->Node().GetAll<TouchListener>().size() == 1 && !isGround(*area) &&
            std::ranges::none_of(m_Touch.scrollViews, isDragged) && HitTest::AreaMeantAt(m_Place) == area;
 }
 
-// The first direction of the finger decides whether a strip scrolls, or the list that contains the strip.
+// A scroll view may lie within another one. The first direction of the finger decides which of the two scrolls.
 void Input::ChooseScrollView()
 {
     std::vector<Ref<ScrollView>>& views = m_Touch.scrollViews;
@@ -420,7 +418,8 @@ void Input::KeepComposed()
 
 void Input::TakeTyped(std::string_view text)
 {
-    // The input method may deliver a text that the field already contains: drop that copy. A long copy comes in pieces.
+    // `m_Kept` is a composed text that the field already contains. Many input methods still deliver this text,
+    // sometimes in pieces: don't insert it again.
     if (m_Kept.starts_with(text))
         m_Kept.erase(0, text.size());
     else if (m_Focus)

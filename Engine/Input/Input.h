@@ -9,32 +9,33 @@ class ScrollView;
 class TextInput;
 class TouchArea;
 
-// One finger and a keyboard: App().Single<Input>(). What the window or a test reports is queued, and handled at the
-// start of the next frame. Places and steps are screen pixels, from the lower left.
+// Handles the touches of one finger, and the keyboard. The only object of this class is App().Single<Input>(). Touches
+// and keys wait in a queue until the next frame begins. Positions are in screen pixels, from the lower left corner. A
+// step is how far the finger has moved, also in screen pixels.
 class Input
 {
 public:
-    // A finger that travels further than this many interface units drags, and is no tap: 1.6 mm on a phone.
+    // How far a finger may move during a tap, in interface units. On a phone this is 1.6 mm. On some buttons, the
+    // finger may move further.
     static constexpr float DRAG_DISTANCE = 18;
 
     Input();
 
     // ---- For the game
 
-    // Raised before the touched object is told. The object is null if the finger hit nothing.
+    // Both events get the touched object, or null. They are raised before the object's own OnClick and OnDrag.
     Event<Ref<SceneObject>> OnClick;
     Event<Ref<SceneObject>, Vec2> OnDrag;
 
     // Ignores every touch and key press that begins in this frame or the next. Otherwise something behind a screen that
     // is just being opened would receive them.
     void SkipPresses();
-    // To be called when something at or below `changed` has moved or been replaced. A touch that is already down, or
-    // that begins before the player can have seen the change, was meant for what was there before: it can scroll and
-    // drag, but it is no tap.
+    // Ignores taps on this object for a moment. Call this when the object or something inside it has moved or been
+    // replaced, since the player needs time to see the change.
     void SkipTaps(const Ref<SceneObject>& changed);
     bool TakesTaps(const Ref<TouchArea>& area) const;
-    // To be called when the action of a tap on this pixel is done. Another tap there, before the player can have seen
-    // the result, is ignored as well.
+    // Ignores taps near this pixel for a moment. Call this when a tap there has taken effect, so that a quick second
+    // tap does nothing.
     void SkipTapsAt(Vec2 pixel);
     bool TakesTapsAt(Vec2 pixel) const;
     // Ends the effect of SkipTaps and SkipTapsAt.
@@ -43,11 +44,11 @@ public:
     // True only in the frame in which the key went down.
     bool WentDown(Key key) const;
     bool IsFingerDown() const { return m_Touch.isDown; }
-    // The object that the finger went down on, also while its click is handled.
+    // The object on which the finger went down, or null. A click handler can still read it.
     Ref<SceneObject> Pressed() const;
     Vec2 LastStep() const { return m_Step; }
-    // The world position of the last touch, for the camera that draws this object. For a tap, it is where the tap
-    // began.
+    // Where the finger or the mouse is, in the same world coordinates as `object`. In a click handler, this is where
+    // the tap began.
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
     // Where the last tap was. The mouse may have moved on since.
     Vec2 LastTap() const { return m_LastTap; }
@@ -58,7 +59,7 @@ public:
 
     // ---- For controls
 
-    // Gives the current touch to the pressed object alone: no scroll view follows it, and it is no tap.
+    // Makes the current touch a drag of the pressed object. The touch then neither scrolls nor counts as a tap.
     void ClaimDrag();
     // The field that receives what is typed, or null.
     Ref<TextInput> Focus() const { return m_Focus; }
@@ -70,7 +71,7 @@ public:
     // Also called while the finger is up, since a mouse can hover.
     void FingerMove(Vec2 pixel);
     void FingerUp();
-    // Ends the touch without a tap or a drop, as when the window is left.
+    // Cancels the touch, for example because the window has lost the focus.
     void FingerLost();
     // Positive `notches` scroll towards the start of a list.
     void Wheel(float notches);
@@ -81,9 +82,7 @@ public:
     // `cursor` is the cursor's place within it, in characters.
     void Compose(std::string text, size_t cursor = std::string::npos);
     bool IsComposing() const;
-    // Ends the composition; the field keeps the composed text. A touch or a change of the focus does the same by
-    // itself; in all other cases the window calls this. Many input methods still deliver the same text afterwards, as
-    // if it was typed. That copy is dropped.
+    // Ends the composition. The field keeps the composed text, and ignores it if the input method sends it again.
     void EndComposing();
 
 private:
@@ -93,14 +92,14 @@ private:
         bool isDragging = false;
         bool isClaimed = false;
         bool isLost = false;
-        // The touch is no tap: it has stopped a gliding list, or what the player meant is no longer there.
+        // The touch doesn't count as a tap: it has stopped a list that was moving fast, or the screen has just changed
+        // under the finger.
         bool isCatch = false;
         bool hasLeftField = false;
         Vec2 start;
         Ref<TouchArea> area;
         Ref<DragPasser> passer;
-        // The inner scroll view and the outer one around it; either may be null. Without a `passer`, the outer one only
-        // counts if it scrolls in the other direction.
+        // The inner scroll view, and the outer one around it. Either may be null.
         std::vector<Ref<ScrollView>> scrollViews;
     };
 
@@ -126,9 +125,9 @@ private:
     // The length of the queue when the last move was added. If nothing follows that move, the next move replaces it.
     size_t m_QueueAfterMove = 0;
     int64_t m_SkipThroughFrame = -1;
-    // The objects of `SkipTaps`, each with the time from which it accepts taps again.
+    // The objects on which taps are ignored, each with the time at which that ends. See `SkipTaps`.
     std::vector<std::pair<Ref<SceneObject>, double>> m_Changed;
-    // The place of `SkipTapsAt`, with the time from which it accepts taps again.
+    // The pixel around which taps are ignored, with the time at which that ends. See `SkipTapsAt`.
     std::pair<Vec2, double> m_Obeyed;
     std::vector<Key> m_KeysDown;
     Vec2 m_Place;
@@ -139,6 +138,6 @@ private:
     Ref<TouchArea> m_LastClicked;
     double m_LastClickTime = 0;
     Ref<TextInput> m_Focus;
-    // The composed text that the field has kept, while the input method may still deliver it.
+    // The text that the last composition has left in the field. If the input method sends it again, it is ignored.
     std::string m_Kept;
 };

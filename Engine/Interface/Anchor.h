@@ -6,13 +6,15 @@
 //
 //   <anchor name="Anchor_TL" side="topleft"><object name="Offset">...
 //
-// Without `side`, the letters T, B, L and R after the last "_" of its name say which side. Anchors are placed as if the
-// parent of the outermost anchor were in the middle of the view. So they move along when a screen slides in or grows.
+// Without `side`, the letters T, B, L and R after the last "_" of the object's name say which side.
+//
+// An anchor belongs in an object that is centred in the view, or in another anchor. It moves with that object, for
+// instance while a popup slides in.
 class Anchor : public Component
 {
 public:
-    // Converts positions to the object's space. The positions are measured from the middle of the view. Returns the
-    // identity if there is no anchor at or above the object.
+    // Returns the transform from the view's space to the object's space. The origin of the view's space is the middle
+    // of the view. Without an anchor at or above the object, returns the identity.
     static Affine FromMiddleOfView(const SceneObject& object);
 
     void Apply();

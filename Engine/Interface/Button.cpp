@@ -133,7 +133,7 @@ void Button::Shade(float depth)
         widget->SetShade(PartOf(m_PressColor, depth));
 }
 
-// The sprite and the children change at the same moment, so that a caption moves with its button.
+// Some buttons look lower while they are pressed. Their children, such as the caption, then move down too.
 void Button::ShowPressed(bool pressed)
 {
     if (std::exchange(m_Sunken.isShown, pressed) == pressed)

@@ -8,7 +8,9 @@
 NAMED_ENUM(ButtonTrigger, OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, OnDoubleClick);
 
 // Calls handlers when its object is tapped, and has press effects, which begin at once and end within 0.1 s of real
-// time after the release. If its object has no touch area, the button adds one. On any element of a template:
+// time after the release. If its object has no touch area, the button adds one.
+//
+// Any element of a template can have these attributes:
 //
 //   button="yes"
 //   pressed-sprite="{0}_In"   the sprite while pressed, if it exists; {0} is the name of the normal sprite
@@ -21,11 +23,12 @@ public:
     // Called with the button's object. The function may also take no argument.
     using Action = Handler<Ref<SceneObject>>;
 
-    // Refuses the handler and returns false if there is already a handler of this name, even of another owner.
+    // Returns false, without adding the handler, if `trigger` already has a handler of the same name. HANDLER(OnOK) has
+    // the name "OnOK", whichever object it calls.
     bool Add(Action handler, ButtonTrigger trigger = ButtonTrigger::OnClick);
     void Remove(std::string_view name, ButtonTrigger trigger = ButtonTrigger::OnClick);
 
-    // The press effects. 1, white, (0, 0) and "" switch them off.
+    // How the button changes while it is pressed. With these default values, it doesn't change.
     float m_PressScale = 1;
     Color m_PressColor;
     Vec2 m_PressShift;

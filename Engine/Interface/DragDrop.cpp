@@ -70,8 +70,8 @@ void DragItem::OnDrag(Vec2 step)
         OnDragDropMove(step);
 }
 
-// An item that is hidden while it is dragged returns to its old place. The object tree is still changing during
-// OnDisable, so `Post` delays the return.
+// If an item is hidden in the middle of a drag, it returns to its old place. `Post` delays the return, since the object
+// tree is still changing during OnDisable.
 void DragItem::OnDisable()
 {
     m_Holding.Stop();

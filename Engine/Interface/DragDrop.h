@@ -13,11 +13,12 @@ public:
     static Ref<SceneObject> Current();
 };
 
-// Takes the items that are dropped at or below its object: <drop-container content="Grid"/> (see FindNear).
+// Receives the items that the player drops on its object, or on anything inside that object. `content` is the path of
+// the object that becomes the parent of these items (see FindNear): <drop-container content="Grid"/>
 class DropContainer : public Component
 {
 public:
-    // The parent of the items. If null, this is the container's own object.
+    // The parent of the dropped items. If it is null, they become children of the container's own object.
     Ref<SceneObject> m_Content;
 
     void Read(const Attributes& attributes) override;
@@ -27,8 +28,8 @@ private:
     std::string m_ContentPath;
 };
 
-// An object that the player can drag from one container to another: <drag-item restriction="pressandhold"/>. If its
-// object has no touch area, the item adds one.
+// Lets the player drag its object from one container to another: <drag-item restriction="pressandhold"/>. Adds a touch
+// area if the object has none.
 class DragItem : public TouchListener
 {
 public:
@@ -41,13 +42,13 @@ public:
 
     // ---- The steps, in their order
 
-    // Returns the item, or null if it can't be dragged.
+    // Returns this item, or null if it can't be dragged.
     virtual Ref<DragItem> StartDragging();
     // Makes the item a child of the drag root, and disables its touch area.
     virtual void OnDragDropStart();
     // Follows a step of the finger, in pixels.
     virtual void OnDragDropMove(Vec2 step);
-    // Puts the item into the nearest container at or above `surface`, at the place where it was dropped. Without a
+    // Puts the item into the container to which `surface` belongs, at the place where it was dropped. Without a
     // container, the item returns to where it came from. Code can also call this to move an item.
     virtual void OnDragDropRelease(const Ref<SceneObject>& surface);
     virtual void OnDragDropEnd() {}

@@ -19,7 +19,8 @@ constexpr float FOLLOWING = 40;
 constexpr float FRICTION = 5;
 // In units per second. A slower glide ends.
 constexpr float RESTING_SPEED = 12;
-// A shorter drag is a tap with a finger that slipped, and causes no glide.
+// A drag can end before its speed has been measured. If it was shorter than this, it was a tap with a finger that
+// slipped, and causes no glide.
 constexpr double SLIP_SECONDS = 0.05;
 } // namespace
 
@@ -84,7 +85,7 @@ Routine DraggableCamera::FollowAndGlide()
 {
     const Input& input = App().Single<Input>();
     const FrameTime& time = App().Time();
-    // The first movement was made at some time since the previous frame, which may have been long ago.
+    // Start the measurement at the previous frame, since the drag began after that frame.
     double last = time.Now(Clock::Real) - time.Delta(Clock::Real);
     Vec2 speed;
     const auto measure = [&](double now)

@@ -17,12 +17,13 @@ public:
     // Raised whenever a drag or its glide has moved the view.
     Event<> OnMoved;
 
-    // Where the camera must be to show this point of the world in the middle, as far as the bounds allow. The result is
-    // in the space of the camera's parent. `size` is the camera's size. Moves nothing.
+    // The camera position that shows this point of the world in the middle, as far as the bounds allow. It is in the
+    // space of the camera's parent. `size` is half the height of the view.
     Vec2 RestingPlace(Vec2 worldPoint, float size) const;
-    // Moves the camera from its current position, and stops any other movement. Without bounds it jumps at once.
+    // Moves the camera to this point, as far as the bounds allow. If `m_BoundsRoot` is null, ignores `timing` and jumps
+    // there at once.
     void MoveTo(Vec2 worldPoint, const TweenTiming& timing);
-    // Ends a drag, its glide and any move.
+    // Stops the camera, which may still be moving after a drag or after `MoveTo`.
     void Stop();
 
     void Read(const Attributes& attributes) override;
@@ -38,7 +39,7 @@ private:
 
     std::string m_BoundsPath;
     bool m_IsHeld = false;
-    // How far the finger has moved the view in this frame.
+    // How far the finger has moved since its speed was last measured, in world units.
     Vec2 m_Dragged;
     double m_LastDragTime = 0;
     RoutineHandle m_Moving;

@@ -93,16 +93,16 @@ std::optional<Rect> EdgeAnchor::TargetRect()
 
     if (!target)
     {
-        // The view is centred on the parent of the outermost anchor (see Anchor.h), so it moves along with a screen
-        // that slides in or grows.
+        // The target is the view. Don't use the view's world coordinates, or the object would stand still while its
+        // popup slides in.
         const Rect view = Rect::Around({}, Camera::ViewOf(Node().DrawnLayer()).world.Size());
         return Anchor::FromMiddleOfView(*parent).Bounds(view);
     }
     const auto* widget = dynamic_cast<const Widget*>(target);
     const Rect rect = widget ? widget->LocalRect() : static_cast<const Panel*>(target)->LocalClip();
 
-    // The parent and its children are handled without world coordinates, which cause rounding errors and can't be
-    // converted back at scale 0.
+    // If the target is on `parent` or on a child of `parent`, avoid world coordinates. They cause rounding errors, and
+    // can't be converted back if the scale is 0.
     const SceneObject& holder = target->Node();
     if (&holder == parent)
         return rect;

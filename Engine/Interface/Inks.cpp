@@ -40,7 +40,7 @@ bool IsGrey(Color c)
     return Chroma(c) * 6 <= Brightest(c);
 }
 
-// Whether the colour is too dark for a dark background. On paper it is fine as it is.
+// Whether the colour is too dark for a dark background.
 bool IsInk(Color c)
 {
     return Brightest(c) < 0x60;

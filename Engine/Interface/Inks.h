@@ -4,15 +4,15 @@
 
 #include <array>
 
-// Replaces colours in texts by similar colours of the theme. `OnPaper` replaces all bright colours, since texts are
-// written for a dark background. `OnDark` replaces only very dark colours and pure red.
+// Replaces colours in texts by colours of the theme that can be read on the label's background. `OnPaper` replaces all
+// bright colours, since texts are written for a dark background. `OnDark` replaces only very dark colours and pure red.
 class Inks
 {
 public:
     Inks();
 
-    // Whether this is a colour for ordinary text: a very dark colour or an off-white. If a label has such a colour, it
-    // doesn't tint the coloured parts of its text.
+    // Whether a label of this colour leaves the coloured words in its text untinted. True for very dark colours and for
+    // nearly white ones. Labels on `Ground::Plain` don't use this.
     static bool StandsForWhite(Color color);
 
     Color OnPaper(Color color) const;
@@ -20,6 +20,6 @@ public:
 
 private:
     Color m_Ink, m_Wash, m_Ivory, m_RedOnDark;
-    // The colours for text on paper, by hue.
+    // `OnPaper` replaces a bright colour by the one of these that has a similar hue.
     std::array<Color, 6> m_Twins;
 };

@@ -23,8 +23,8 @@ constexpr float SMALLEST_SIZE = 8;
 // narrower. If that is not enough, the text gets smaller again.
 constexpr float READABLE_SIZE = 20;
 constexpr float NARROWEST = 0.75f, NARROWING_STEP = 1 / 16.f;
-// Fractions of the font size. BASELINE is measured from the middle of a line down to the baseline; LOWERED_BY and
-// UNDERLINE_AT are measured from the baseline down.
+// Fractions of the font size. BASELINE: from the middle of a line down to the baseline. LOWERED_BY and UNDERLINE_AT:
+// from the baseline down to subscripts and underlines.
 constexpr float BASELINE = 0.38f;
 constexpr float LOWERED_BY = 0.12f;
 constexpr float UNDERLINE_AT = 0.12f;
@@ -118,7 +118,7 @@ const TextLayout& Label::Layout() const
     const size_t mostLines = m_Fit == LabelFit::Line ? 1 : m_MaxLines > 0 ? size_t(m_MaxLines) : SIZE_MAX;
     const auto fits = [&]
     {
-        // The space above the letters of the first line and below those of the last may lie outside the box.
+        // The height of all lines, without the empty space above the first line and below the last one.
         const float height = ((layout.lines.size() - 1) * m_LineFactor + 1) * layout.fontSize;
         return height <= box.y && layout.lines.size() <= mostLines && !layout.splitsAWord;
     };

@@ -6,16 +6,17 @@
 
 struct TextLayout;
 
-// Free: the size follows the text. Wrap: the width is fixed, and the height follows the text. Shrink: the size is
-// fixed; the text is wrapped, and printed smaller until it fits. Line: like Shrink, but on one line, with narrower
-// letters before they get too small.
+// Free: the size follows the text.
+// Wrap: the width is fixed, and the height follows the text.
+// Shrink: the size is fixed. The text is wrapped, and printed smaller until it fits.
+// Line: the size is fixed. The text stays on one line, and is printed smaller and narrower until it fits.
 NAMED_ENUM(LabelFit, Free, Wrap, Shrink, Line);
 NAMED_ENUM(LabelEffect, None, Shadow, Outline);
 // The background of a label. The colours in texts are made for a dark background. On Paper, bright colours are replaced
 // by darker ones. On Dark, only very dark colours and pure red are replaced. On Plain, every colour is drawn as it is.
 NAMED_ENUM(Ground, Plain, Paper, Dark);
 
-// Prints a text. These marks change how it looks: [RRGGBB]..[-], [b], [i], [u], [sub] and [url=..]..[/url]. Inside
+// Prints a text. The text can contain these marks: [RRGGBB]..[-], [b], [i], [u], [sub] and [url=..]..[/url]. Inside
 // [c]..[/c], the label's colour doesn't tint the colours of the text. Text that players typed must go through Literal
 // first.
 //
@@ -34,13 +35,12 @@ public:
     const std::string& Text() const { return m_Text; }
     void SetText(std::string_view text);
     std::string PrintedText() const;
-    // The size of the text without its marks, before the object's scale. It is correct as soon as the text is set, even
-    // while the label is hidden.
+    // The size of the printed text, before the object's scale. It is correct even while the label is hidden.
     Vec2 PrintedSize() const;
     int LineCount() const;
     // 1, or less if the text is printed smaller to fit.
     float PrintedScale() const;
-    // Gives all labels the font size of the one that had to shrink most, so that a list looks even.
+    // Prints all these labels in the font size of the smallest one, so that a list looks even.
     static void Even(const std::vector<Ref<Label>>& labels);
     // Whether the text has more lines than the label may show.
     bool IsCut() const;

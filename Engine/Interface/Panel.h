@@ -2,8 +2,8 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// A draw group. Panels are drawn in the order of their depth, and each widget is drawn with the nearest panel at or
-// above it.
+// A group of widgets that are drawn together. A widget belongs to the panel of its own object or, if that has none, to
+// the nearest panel above it in the tree. Panels are drawn in the order of their depth.
 //
 //   <object name="List" panel="2" clip="0 0 1200 540"/>
 //
@@ -13,7 +13,7 @@ class Panel : public Component
 public:
     Panel();
 
-    // The depth of the nearest panel at or above the object; 0 without one.
+    // The depth of the panel to which the object's widgets belong; 0 without one.
     static int DepthAt(const SceneObject& object);
 
     int Depth() const { return m_Depth; }

@@ -12,9 +12,10 @@ class Atlas;
 //
 // Particles appear at random places in the widget's rectangle: `burst` of them at the start of each cycle, and `rate`
 // per second. `life`, `speed`, `direction`, `width`, `turn` and `spin` are ranges for random values. Angles are in
-// degrees, anticlockwise from the right. At the end of its life, a particle has `grow` times its first width. `fade`
-// has two fractions of its life: the time to fade in, and the time to fade out. `drag` is the fraction of its speed
-// that it loses per second. With `glow`, particles brighten what is behind them instead of covering it.
+// degrees, anticlockwise from the right. At the end of its life, a particle has `grow` times its first width. With
+// fade="0.1 0.4", a particle fades in during the first 10% of its life, and fades out during the last 40%. `drag` is
+// the fraction of its speed that a particle loses per second. With `glow`, particles brighten what is behind them
+// instead of covering it.
 class Particles : public Widget
 {
 public:
@@ -25,7 +26,8 @@ public:
         Color color;
     };
 
-    // These act on all particles at and below the object, also on hidden ones. Only AnyAlive ignores hidden ones.
+    // These six functions act on every Particles component at and below the object. Only AnyAlive leaves out hidden
+    // objects.
     static void PlayAll(SceneObject& object);
     static void StopAll(SceneObject& object);
     static void ClearAll(SceneObject& object);
@@ -33,12 +35,12 @@ public:
     static bool AnyAlive(SceneObject& object);
     static void SetClocks(SceneObject& object, Clock clock);
 
-    // Starts a cycle, unless one is running.
+    // Starts to create particles. Does nothing if it is already creating them.
     void Play();
     // Creates no more particles. Those that exist live on.
     void Stop() { m_Emitting = false; }
     void Clear();
-    // Moves the particles as if this time had passed.
+    // Creates and moves particles as if this time had passed.
     void Advance(float seconds);
 
     // For code that places the particles itself.
@@ -48,7 +50,7 @@ public:
         return m_Living;
     }
 
-    // The length of a cycle in seconds.
+    // `Play` creates particles for this many seconds. With SetLoops(true), it then starts again.
     float Duration() const { return m_Duration; }
     void SetLoops(bool loops) { m_Loops = loops; }
     void SetLimit(int limit) { m_Limit = limit; }

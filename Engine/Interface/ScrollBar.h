@@ -5,11 +5,12 @@
 
 class ScrollView;
 
-// Shows the position of a scroll view, and scrolls it. The bar is an object of its own, which the scroll view names in
-// `scroll-bar`. The child "Thumb" moves along the object's widget, and is hidden if all contents fit. With a touch
-// area, the thumb can be dragged, and jumps to a tap beside it; any other drag on the bar scrolls the list.
+// Shows how far a scroll view is scrolled. The scroll view names the bar's object in its attribute `scroll-bar`.
 //
 //   <sprite name="ScrollBar" size="6 400"> <scrollbar/> <sprite name="Thumb" size="6 40"/> </sprite>
+//
+// The child "Thumb" moves along the bar. The thumb is hidden while all contents are in view. If the bar has a touch
+// area, the player can drag the thumb, or tap elsewhere on the bar to move the thumb there.
 class ScrollBar : public TouchListener
 {
 public:
@@ -32,7 +33,7 @@ private:
     void Follow(ScrollView& view, float value, float size);
     void Show(float value);
     bool IsVertical() const;
-    // The line along which the thumb's middle travels.
+    // The line along which the thumb's middle moves, as a rectangle whose width or height is 0.
     Rect Travel() const;
     float FingerValue() const;
     bool IsFingerOnThumb() const;

@@ -16,7 +16,8 @@ namespace
 constexpr float FRICTION = 3;
 constexpr float BRAKE = 30;
 constexpr float SPRING = 14;
-// In units per second. Below the first speed a glide ends. Above the second one, a touch only stops the list.
+// In units per second. A glide ends below RESTING_SPEED. Above CATCHING_SPEED, a touch stops the list and doesn't count
+// as a tap.
 constexpr float RESTING_SPEED = 12;
 constexpr float CATCHING_SPEED = 150;
 // If the finger has not moved for this long, letting go causes no glide.
@@ -204,7 +205,7 @@ void ScrollView::Drag(Vec2 step)
     const float along = Along(step);
     m_Speed = std::lerp(m_Speed, along / seconds, 0.6f);
     m_WasDragged = true;
-    // Beyond the bounds, the contents move half as far as the finger.
+    // While the contents are pulled further beyond the bounds, they move half as far as the finger.
     Advance(Excess() * along > 0 ? along / 2 : along);
 }
 
@@ -230,8 +231,8 @@ void ScrollView::Turn(float notches)
 
 Routine ScrollView::Glide()
 {
-    // After the glide, the contents spring back for at most one second: far down a long list, floats are too inexact to
-    // close the last gap.
+    // The contents spring back for at most one second. In a long list, rounding errors could otherwise keep this loop
+    // running forever.
     for (float springing = 0; springing < 1;)
     {
         co_await NextFrame();
@@ -247,7 +248,7 @@ Routine ScrollView::Glide()
                 break;
         }
         Advance(lost / rate - excess * (1 - std::exp(-SPRING * seconds)));
-        // A handler of OnScroll may have scrolled the list itself.
+        // A handler of OnScroll may have stopped the glide.
         if (!IsMoving())
             co_return;
     }

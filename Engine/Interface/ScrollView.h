@@ -7,12 +7,14 @@ class ScrollBar;
 
 NAMED_ENUM(ScrollAxis, Vertical, Horizontal);
 
-// Scrolls everything below a panel inside its clip area: the panel's object moves, while the clip area stays in place.
+// Scrolls the contents of a panel inside its clip area: the panel's object moves, while the clip area stays in place.
 // The contents follow the mouse wheel and any drag that begins in the clip area. After a drag they glide on, and spring
-// back if they are beyond an end, in real time. On the element of a panel with a clip area:
+// back if they are beyond an end.
+//
+// An element with a panel can have these attributes:
 //
 //   scroll="vertical"          or "horizontal"
-//   scroll-bar="ScrollBar"     see FindNear
+//   scroll-bar="ScrollBar"     the path of the scroll bar (see FindNear)
 //   scroll-padding="8"         space before and after the contents
 //   drag-when-fits="no"        no dragging while all contents are in view
 //
@@ -26,10 +28,12 @@ public:
 
     // Measures the contents and scrolls to the start.
     void ResetPosition() { SetAmount(0); }
-    // From 0 at the start to 1 at the end; 0 if all contents fit. SetAmount measures the contents.
+    // How far the contents are scrolled, from 0 at the start to 1 at the end. If all contents fit, this is 0.
     float Amount() const;
+    // Measures the contents and scrolls to this amount.
     void SetAmount(float amount);
-    // Measures the contents and scrolls row `index` to the middle, as far as possible. `pitch` is a row's height.
+    // Measures the contents and scrolls row `index` to the middle, as far as possible. `pitch` is the distance from the
+    // top of a row to the top of the next one.
     void ShowRow(int index, float pitch);
     // How far the contents are scrolled from the start; below 0 or beyond the end while the player pulls them there.
     float Distance() const;
@@ -46,7 +50,6 @@ public:
     bool IsMoving() const { return m_Moving.IsRunning(); }
     Ref<ScrollBar> Bar() const;
 
-    // Raised whenever the contents have moved.
     Event<> OnScroll;
     // Raised when a drag has ended, with the overshoot.
     Event<Vec2> OnDragEnd;
@@ -79,7 +82,7 @@ private:
     Routine Glide();
 
     Rect m_Contents;
-    // If all contents fit into the clip area: the scroll distance to which they return after a drag.
+    // The resting position of contents that fit into the clip area. After a drag they return to it.
     float m_Rest = 0;
     // In units per second.
     float m_Speed = 0;

@@ -7,13 +7,15 @@ class Widget;
 
 // A value from 0 to 1, shown by a fill and a thumb. The player changes it on the slider's own touch area or on that of
 // the thumb; without either it is a progress bar. In a list that scrolls vertically, only horizontal drags move the
-// slider. On any element of a template:
+// slider.
+//
+// Any element of a template can have these attributes:
 //
 //   slider="yes"  value="0.5"
 //
-// If the pivot of the child "Fill" is at its left, the fill is stretched along the object's own widget; otherwise its
-// sprite is drawn only in part. The child "Thumb" moves along the object's own widget or, if there is none, along the
-// fill. Both children are optional.
+// The child "Fill" is a bar that ends at the value. If its pivot is on the left and the slider itself is a widget, the
+// bar changes its width. Otherwise it keeps its width, and only the left part of its sprite is drawn. The child "Thumb"
+// moves along the slider. Both children are optional.
 class Slider : public TouchListener
 {
 public:

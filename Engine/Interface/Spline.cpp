@@ -90,7 +90,7 @@ void SplineLine::Fill(Mesh& mesh, float)
     const AtlasSprite* entry = m_Atlas ? m_Atlas->Entry(m_Sprite) : nullptr;
     if (!entry || !m_Atlas->Page(entry->page))
         return;
-    // Maps the pixels of the sprite to a link that is 1 long and 1 thick.
+    // Scales the sprite, with its padding, to a length and a width of 1.
     const auto [left, top, right, bottom] = entry->padding;
     const Vec2 pixel{1 / (left + entry->size.x + right), 1 / (top + entry->size.y + bottom)};
     const Affine pixels{

@@ -53,7 +53,7 @@ public:
     const Spline& GetSpline() const { return m_Spline; }
     void SetSpline(Spline spline);
     void SetFrom(float share);
-    // Links after the last band are opaque.
+    // Each band sets the alpha of a part of the line. After the last band, the line is opaque.
     void SetBands(const std::vector<Band>& bands) { Update(m_Bands, bands); }
 
     void Read(const Attributes& attributes) override;
@@ -80,8 +80,8 @@ class SplineFollower : public Component
 public:
     // Begins at the start of the spline. With 0 seconds, the object is at the end at once.
     void Follow(Spline spline, float seconds);
-    // Skips to this many seconds after the start, unless the object is further already. Needed after a time in which
-    // the game had no frames.
+    // Skips forward to this many seconds after the start. Never moves the object back. Needed after the game was
+    // minimised, since the object stood still meanwhile.
     void CatchUp(double seconds) { m_Travelled = std::max(m_Travelled, seconds); }
 
     void OnAnimate() override;

@@ -14,7 +14,7 @@ namespace
 {
 constexpr float MOST_REPEATS = 256;
 
-// One direction of a sprite, in its pixels: from left to right, or from top to bottom.
+// The measures of a sprite along one axis, horizontal or vertical. They are in pixels of the sprite.
 struct Axis
 {
     float pixels;
@@ -23,8 +23,8 @@ struct Axis
     bool repeats;
 };
 
-// A part of the sprite and where it is drawn: `pixels` of the sprite, beginning at `from`, fill `length` units of the
-// widget, beginning at `to`.
+// A part of the sprite, along one axis. `from` and `pixels` are its start and length in the sprite. `to` and `length`
+// are its start and length in the widget.
 struct Cut
 {
     float from, pixels;
@@ -38,7 +38,7 @@ Cuts Stretched(const Axis& axis, float length)
     return {{0, axis.pixels, axis.paddingBefore * scale, axis.pixels * scale}};
 }
 
-// Keeps the size of the borders, and stretches or repeats the rest. Art/lib/stretch.mjs follows the same rule.
+// Keeps the borders, and stretches or repeats the rest. Art/lib/stretch.mjs follows the same rule.
 Cuts Sliced(const Axis& axis, float frame, float pixelSize)
 {
     const float start = axis.paddingBefore * pixelSize;
@@ -204,7 +204,7 @@ void Sprite::Read(const Attributes& attributes)
     m_KeepsRatio = attributes.Flag("keep-ratio", m_KeepsRatio);
     if (const std::string flip = attributes.Text("flip"); !flip.empty())
         m_Flip = {flip.starts_with('x') ? -1.f : 1.f, flip.ends_with('y') ? -1.f : 1.f};
-    // Only the first call sets the natural size, since a style that code applies later must not change the size.
+    // Only the first call sets the natural size. A later call changes the style of a sprite that already has its size.
     if (!std::exchange(m_WasRead, true) && !attributes.Has("size"))
         SetNaturalSize();
 }

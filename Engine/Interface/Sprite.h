@@ -28,7 +28,7 @@ public:
     // Null when the atlas has no such sprite.
     const AtlasSprite* Entry() const;
 
-    // Which fraction of the sprite is drawn, from the left, in any mode. Clamped to 0..1 when drawn; NaN counts as 0.
+    // Draws only the left part of the sprite: this fraction of its width. Clamped to 0..1; NaN counts as 0.
     void SetFillAmount(float amount) { Update(m_Fill, amount); }
 
     // Gives the widget the sprite's natural size. Without a sprite, this function and KeepRatio do nothing.

@@ -16,11 +16,11 @@ struct StageGroup
 {
     // The layer, then the panel's depth and its serial number.
     using Order = std::tuple<int, int, int64_t>;
-    // What all members have in common because of their panel and camera.
+    // What all widgets of the group have in common, since they have the same panel and camera.
     struct Setting
     {
-        // Converts world coordinates to pixels from the upper left.
         float pixelsPerUnit = 0;
+        // The place of the world's (0, 0) on the screen, in pixels from the upper left.
         Vec2 origin;
         float alpha = 0;
         Order order;
@@ -50,14 +50,14 @@ struct StageGroup
     Rect clip;
     bool needsSorting = false;
     bool needsRebuild = false;
-    // A label of this group is growing or shrinking, and still shows glyphs of an earlier size. The glyphs must be
+    // A label of this group is growing or shrinking, and its glyphs were rendered for another size. They must be
     // rendered again once the label's size stays the same.
     bool isUnsettled = false;
-    // The area, in pixels, where an opaque member hides everything below it.
+    // The area, in pixels, where an opaque widget of the group hides everything below it.
     Rect opaque;
     // An opaque widget hides the group, so it is neither built nor drawn.
     bool isCovered = false;
-    // The area of the members that have left the group since it was last built. It must be repainted.
+    // The area of the widgets that have left the group since it was last built. It must be repainted.
     Rect vacated;
 
     std::vector<Vertex> vertices;
@@ -106,7 +106,7 @@ Affine WorldToPixels(const StageGroup::Setting& setting)
     return {{setting.pixelsPerUnit, 0}, {0, -setting.pixelsPerUnit}, setting.origin};
 }
 
-// Checks the group's panel and camera for changes, since panels and cameras don't report them. There are only a few.
+// Checks whether the group's panel or camera has changed, since panels and cameras don't report their changes.
 void FollowPanelAndCamera(StageGroup& group, float screenHeight)
 {
     const CameraView view = Camera::ViewOf(group.layer);
@@ -431,7 +431,8 @@ void Stage::Place(StagedWidget& staged)
     Project(staged, toPixels, Premultiplied(tint));
 }
 
-// Glyphs are rendered for the final size of a label, not for every size during a tween.
+// Returns the pixels per unit for which a label's glyphs are rendered. While the label grows or shrinks, this stays the
+// same, since rendering new glyphs in every frame would be slow.
 float Stage::DensityToFillFor(StagedWidget& staged, float density)
 {
     // Smaller differences are rounding errors that occur when an object is rotated.

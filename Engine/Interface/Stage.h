@@ -8,9 +8,9 @@ struct StagedWidget;
 struct StageGroup;
 
 // Draws the active widgets. It does nothing until asked, so a run without a draw target unpacks no textures and renders
-// no glyphs. Only what has changed is rebuilt and repainted. The game loop calls, in Application::OnDraw:
+// no glyphs. Only what has changed is rebuilt and repainted.
 //
-//     the window was uncovered ? Stage::Current().Draw(*target) : Stage::Current().DrawChanges(*target);
+// Call `DrawChanges` in every frame, or `Draw` if the window has lost its picture.
 class Stage
 {
 public:
@@ -25,8 +25,7 @@ public:
     // Calls Refresh and draws a picture of the screen's size. Textures that are still being unpacked are left out. The
     // next call of Refresh then returns true, so that the picture is drawn again.
     void Draw(DrawTarget& target);
-    // Like Draw, for the target that drew last. Does nothing without a change, and repaints only the changed parts if
-    // the target keeps its picture.
+    // Draws only if the picture has changed since it was last drawn. Pass the target on which it was last drawn.
     void DrawChanges(DrawTarget& target);
     // Whether the picture drawn last had to leave a texture out.
     bool LacksATexture() const { return m_LacksATexture; }
@@ -38,7 +37,7 @@ private:
     friend class Widget;
 
     int64_t NextSerial() { return ++m_Serial; }
-    // Adds a widget. Also called for a widget that may now belong to another group.
+    // Adds a widget. Called again when its group or its depth may have changed.
     void Enter(StagedWidget& staged);
     static void Leave(StagedWidget& staged);
     static void MarkMoved(StagedWidget& staged);
@@ -56,7 +55,7 @@ private:
     // In the order of drawing.
     std::vector<std::unique_ptr<StageGroup>> m_Groups;
 
-    // Kept, so that no target drops them as unused.
+    // Holds the pages of the interface atlas, so that draw targets keep them unpacked.
     std::vector<std::shared_ptr<Texture>> m_InterfacePages;
 
     Rect m_Screen;
@@ -64,6 +63,7 @@ private:
     std::vector<Rect> m_Differing;
     bool m_LacksATexture = false;
     int64_t m_RefreshedIn = -1;
-    // Whether the previous frame was refreshed too, as in the game loop. A test may refresh only a single frame.
+    // Whether Refresh was also called in the previous frame, as in the running game. False for a single picture, such
+    // as a screenshot.
     bool m_IsFilming = false;
 };

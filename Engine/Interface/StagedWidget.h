@@ -6,7 +6,7 @@
 class Widget;
 struct StageGroup;
 
-// What the stage keeps for an active widget between two pictures.
+// What the stage remembers about an active widget from one frame to the next.
 struct StagedWidget
 {
     Widget* widget = nullptr;
@@ -17,12 +17,14 @@ struct StagedWidget
     bool needsPlacing = true;
 
     Mesh mesh;
-    // How many pixels a unit covered when the mesh was filled, how many it covers now, and since which frame.
+    // The scale of a label on the screen, in pixels per unit of length. `shownDensity` is the current scale.
+    // `filledDensity` is the scale for which `mesh` was made. For other widgets, both are 0.
     float filledDensity = 0;
     float shownDensity = 0;
+    // The frame in which `shownDensity` last changed.
     int64_t shownSince = 0;
 
-    // The mesh in screen pixels; empty while the widget can't be seen.
+    // The mesh in screen pixels; empty while the widget is fully transparent or scaled to 0.
     std::vector<Vertex> vertices;
     Rect bounds;
     // The area of the screen that the widget was last painted in.

@@ -16,11 +16,11 @@ namespace
 constexpr float BLINK_SECONDS = 0.5f;
 constexpr float CARET_WIDTH = 2;
 constexpr float MARK_ALPHA = 0.35f;
-// Between a long text and the field's edge.
+// The space that stays free at each end of the field when its text is too long to fit.
 constexpr float MARGIN = 14;
 constexpr Color PLACEHOLDER_SHADE = {255, 255, 255, 128};
 
-// An East Asian keyboard may type digits as wide as its letters.
+// Turns a full-width digit from an East Asian keyboard into an ASCII digit.
 char32_t NarrowDigit(char32_t c)
 {
     return c >= U'０' && c <= U'９' ? c - U'０' + U'0' : c;
@@ -112,7 +112,7 @@ void TextInput::OnClick()
     SetFocus(true);
     if (!HasFocus() || !m_Label || (isFirst && !m_Multiline))
         return;
-    // A player who taps on the number that they have typed wants to type another one, so select it.
+    // In a field for a number or a password, GoToEnd also selects the text, so that typing replaces it.
     if (m_Kind != InputKind::Standard && !m_IsMarked)
         return GoToEnd();
     const Vec2 touch = App().Single<Input>().LastTouchSeenBy(m_Label->Node());

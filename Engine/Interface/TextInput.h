@@ -12,10 +12,12 @@ NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 // A text field. The first tap gives it the focus, and the next one sets the cursor. The return key, the back key or a
 // tap elsewhere takes the focus away. In a field of several lines, the first tap also sets the cursor, and the return
 // key begins a new line. When a field for a number or a password gets the focus, its whole text is selected, so that
-// typing replaces it. The field gives its object a touch area if there is none. On any element of a template:
+// typing replaces it. The field gives its object a touch area if there is none.
+//
+// Any element of a template can have these attributes:
 //
 //   input="yes"
-//   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
+//   input-label="Label"       the path of the label (see FindNear); by default, the first label in the object
 //   value="..."  placeholder="..."  limit="12"  kind="password"  multiline="yes"
 //   cursor-color="cinnabar"
 class TextInput : public TouchListener
@@ -41,8 +43,8 @@ public:
 
     // Raised after each edit by the player, with the whole text.
     Event<std::string> OnTyped;
-    // Raised after OnTyped, and also when only the cursor has moved or an input method is still composing. It is meant
-    // for views that follow the cursor.
+    // Raised after OnTyped, and also when a key has only moved the cursor or an input method is still composing. It is
+    // meant for views that follow the cursor.
     Event<> OnChange;
     Event<> OnSubmit;
     Event<Key> OnKey;
@@ -60,7 +62,7 @@ private:
     // Moves the cursor to the end. A number or a password is then also selected, so that typing replaces it.
     void GoToEnd();
     void FocusChanged();
-    // The next edit replaces the text from here to the cursor.
+    // Typing replaces the text from here to the cursor.
     size_t EditStart() const { return m_IsMarked ? 0 : m_Cursor; }
     void Insert(std::string_view typed);
     void Paste(std::string text);
@@ -76,8 +78,9 @@ private:
 
     std::string m_Value;
     std::string m_Placeholder;
+    // The text that the player is still composing with an input method.
     std::string m_Composing;
-    // These count code points. `m_ComposingCursor` is the cursor's place within `m_Composing`.
+    // These three positions count code points. `m_ComposingCursor` is the cursor's position in `m_Composing`.
     size_t m_ComposingCursor = 0;
     size_t m_Cursor = 0;
     size_t m_FirstShown = 0;

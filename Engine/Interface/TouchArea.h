@@ -4,7 +4,7 @@
 
 struct DrawOrder;
 
-// A component that is told what the finger does on its object's touch area. Steps are in screen pixels.
+// A component that is told what the finger does on its object's touch area.
 class TouchListener : public Component
 {
 public:
@@ -14,6 +14,7 @@ public:
     virtual void OnDoubleClick() {}
     virtual void OnHover(bool /*over*/) {}
     virtual void OnDragStart() {}
+    // `step` is how far the finger has moved since the last call, in screen pixels.
     virtual void OnDrag(Vec2 /*step*/) {}
     virtual void OnDragEnd() {}
     // A drag that began on `dragged` has ended on this object.
@@ -22,7 +23,9 @@ public:
 };
 
 // The rectangle in which an object can be touched, whatever its alpha. SetEnabled switches it on or off. If several
-// overlap, the topmost one gets the touch: by layer, then panel depth, then widget depth. On any element of a template:
+// overlap, the topmost one gets the touch: by layer, then panel depth, then widget depth.
+//
+// Any element of a template can have these attributes:
 //
 //   touch="yes"            as large as the object's widget or, if it has none, as all widgets below it
 //   touch="120 60"         a size of its own
@@ -41,11 +44,11 @@ public:
     // screen, so that a finger at the edge stays on the button.
     void SetShrunk(float factor) { m_Shrunk = factor; }
 
-    // The draw order of the object's widget. An object without a widget takes the lowest draw order of the widgets in
-    // its children, so that a slot lies under the item in it.
+    // The draw order of the object's widget. If the object has no widget, this is the lowest draw order of the widgets
+    // inside it, so that touch areas inside it lie on top.
     DrawOrder Order() const;
 
-    // Also tells a listener on another object. This is how a slider gets the touches on its thumb.
+    // Sets an additional listener that is on another object. A slider uses this to get the touches on its thumb.
     void AlsoTell(const Ref<TouchListener>& listener) { m_Guest = listener; }
     // Calls every active listener.
     void Tell(const std::function<void(TouchListener&)>& call) const;

@@ -109,7 +109,7 @@ void Tween::End()
 {
     m_Played = m_IsBackward ? 0 : m_Timing.duration;
     Write(ShareAt(m_IsBackward ? 0 : 1));
-    // Must come first, since the handler may play the tween again.
+    // Disable the tween before the handler is called, since the handler may play the tween again.
     SetEnabled(false);
     if (m_OnEnd)
         m_OnEnd.CallIfAlive();

@@ -16,13 +16,17 @@ struct TweenTiming
     Clock clock = Clock::Real;
 };
 
-// Changes one value of its object over time; Tweens.h has the kinds. It writes nothing until its delay is over, and
-// disables itself at its end. Every field may change while it runs. In a template:
+// Changes one value of its object over time, for example the alpha. Tweens.h has a subclass for each value. Until the
+// delay is over, the object keeps its value. At its end, the tween disables itself. Code may change the fields of a
+// running tween. In a template:
 //
 //   <tween-alpha from="0" to="1" duration="0.3" delay="0.1" ease="out" repeat="pingpong" clock="game"/>
 //   keys="0 0  0.7 1.2  1 1"     a curve that replaces the easing: times and values; smooth="yes" smooths its keys
-//   end="OnFadedIn"              called at the end; a component at or above the object must publish it
+//   end="OnFadedIn"              calls this function at the end
 //   enabled="no"                 waits until code enables or plays it
+//
+// The `end` function belongs to a component of the object or of one of its parents. The constructor of that component
+// must contain PUBLISH(OnFadedIn).
 class Tween : public Component
 {
 public:
@@ -44,7 +48,7 @@ public:
     void OnAnimate() override;
 
 protected:
-    // 0 stands for "from", 1 for "to".
+    // Sets the object's value: the start value if `share` is 0, the end value if it is 1.
     virtual void Write(float share) = 0;
 
 private:

@@ -34,12 +34,12 @@ private:
 
 TWEEN_KIND(TweenPosition, Vec2); // <tween-position>
 TWEEN_KIND(TweenScale, Vec2);    // <tween-scale>
-TWEEN_KIND(TweenRotation, Vec3); // <tween-rotation>: three angles, or the one about z
+TWEEN_KIND(TweenRotation, Vec3); // <tween-rotation>: three angles, or only the angle about the z axis
 TWEEN_KIND(TweenAlpha, float);   // <tween-alpha>: the alpha of the object's panel or, without one, of the object
 
 #undef TWEEN_KIND
 
-// Doesn't replace an existing tween. If an object has two tweens of one kind, the one added later writes last.
+// Doesn't replace an existing tween. While two tweens of one kind run on an object, the newer one sets the value.
 template <class Kind>
 Ref<Kind> AddTween(const Ref<SceneObject>& object, std::optional<typename Kind::Value> from, typename Kind::Value to,
                    const TweenTiming& timing, Handler<> onEnd = {})

@@ -65,7 +65,7 @@ Rect Widget::BoundsIn(SceneObject& object, const SceneObject& space)
         const std::optional<Affine> fromWorld = space.World().Inverse();
         return fromWorld ? BoundsThrough(object, *fromWorld * object.World()) : Rect();
     }
-    // Don't convert through world coordinates: while a popup opens from scale 0, they can't be converted back.
+    // Don't convert through world coordinates: while an object grows from scale 0, they can't be converted back.
     Affine toSpace;
     for (Ref<SceneObject> step = object; step && &*step != &space; step = step->Parent())
         toSpace = ToParent(*step) * toSpace;
@@ -184,7 +184,8 @@ void Widget::OnDisable()
 
 void Widget::OnChanged(Change change)
 {
-    // A widget that gets another parent is drawn over those already there. Widgets that move together keep their order.
+    // Widgets with the same panel and depth are drawn in the order of their serial numbers. So a widget that gets
+    // another parent is drawn over the others.
     if (change == Change::Ancestry)
         m_Serial = Stage::Current().NextSerial();
     if (m_Staged && change == Change::Ancestry)

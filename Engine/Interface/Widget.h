@@ -25,7 +25,7 @@ struct DrawOrder
 };
 
 // A rectangle of the interface, and the base class of everything that is drawn. A plain Widget draws nothing: it can be
-// a spacer, or a plane to touch.
+// a spacer, or an invisible area for touches.
 //
 //   <widget name="Spacer" size="200 40" pivot="topleft" depth="3" color="ink" enabled="no"/>
 //
@@ -42,11 +42,12 @@ public:
     // The rectangle around all widgets at and below the object. Transparent and empty widgets count too, but not
     // disabled ones or those of hidden children. Without widgets, it is the object's position.
     static Rect WorldBounds(SceneObject& object);
-    // Like WorldBounds, in the space of another object or of the object itself.
+    // Like WorldBounds, but in the space of another object.
     static Rect BoundsIn(SceneObject& object, const SceneObject& space);
+    // Like WorldBounds, but in the object's own space.
     static Rect LocalBounds(SceneObject& object) { return BoundsIn(object, object); }
 
-    // Whole numbers.
+    // The width and the height are whole numbers.
     virtual Vec2 Size() const { return m_Size; }
     int Width() const { return int(Size().x); }
     int Height() const { return int(Size().y); }
@@ -55,7 +56,7 @@ public:
     void SetSize(int width, int height) { SetSize(Vec2{float(width), float(height)}); }
     void SetWidth(int width) { SetSize(Vec2{float(width), m_Size.y}); }
     void SetHeight(int height) { SetSize(Vec2{m_Size.x, float(height)}); }
-    // Sets the size so that the widget is this large in the space of its object's parent, whatever the object's scale.
+    // Like SetSize, but divides `size` by the object's scale first. So the scaled widget is as large as `size`.
     void Stretch(Vec2 size);
 
     Pivot GetPivot() const { return m_Pivot; }
@@ -71,7 +72,8 @@ public:
     void SetTint(Color color);
     float Alpha() const { return Node().Alpha(); }
     void SetAlpha(float alpha) { Node().SetAlpha(alpha); }
-    // A second tint, which GetColor doesn't include. Press effects use it, so that a colour set by code stays.
+    // A second tint, in addition to the widget's colour. Press effects use it, so that they don't overwrite that
+    // colour.
     void SetShade(Color shade);
 
     int Depth() const { return m_Depth; }
@@ -87,13 +89,14 @@ public:
 
 protected:
     virtual bool HasContent() const { return false; }
-    // Adds the widget's quads to the mesh, in its own space. One unit covers `pixelsPerUnit` screen pixels.
+    // Adds the widget's quads to the mesh, in its own space. One unit covers `pixelsPerUnit` screen pixels; this is 0
+    // unless FollowsPixels returns true.
     virtual void Fill(Mesh&, float /*pixelsPerUnit*/) {}
     // Whether Fill depends on `pixelsPerUnit`. Such a widget is placed on whole pixels.
     virtual bool FollowsPixels() const { return false; }
     virtual void OnResized() {}
 
-    // Makes the stage call Fill again before the next picture.
+    // Makes the stage call Fill again before it draws the next frame.
     void MarkChanged();
     template <class T>
     bool Update(T& field, const T& value)

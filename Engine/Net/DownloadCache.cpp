@@ -17,7 +17,7 @@ namespace
 constexpr double MOST_SILENT_SECONDS = 30;
 constexpr size_t LARGEST_ARCHIVE = 512 << 20;
 
-// Whether the file is a cached copy, by the form of its name (see PathOf). No other file in the folder may be deleted.
+// Whether the file is a cached copy, judging by its name (see PathOf). The cache deletes no other files.
 bool IsCopy(const fs::path& file)
 {
     constexpr size_t DIGITS = 32;
@@ -25,7 +25,7 @@ bool IsCopy(const fs::path& file)
     return name.find_first_not_of("0123456789abcdef") == DIGITS && name[DIGITS] == '_' && name.ends_with(".zip");
 }
 
-// Updates the file time of a copy, which stores when it was last used.
+// Marks a copy as used now, by setting its file time.
 bool Touch(const fs::path& copy)
 {
     std::error_code error;

@@ -13,7 +13,7 @@ class DownloadCache
 public:
     DownloadCache();
 
-    // In bytes; it takes effect with the next copy stored.
+    // Sets the size limit of the cache. Copies beyond it are deleted when the next download is stored.
     void SetLimit(int64_t bytes) { m_Limit = bytes; }
 
     // Returns false if there is no stored copy of this address and version.
@@ -21,7 +21,8 @@ public:
     // False when something could not be deleted. Archives that are open stay readable.
     bool Clear();
 
-    // Opens the stored copy or, if there is none, downloads it. A damaged download is an error and is not stored.
+    // Opens the stored copy. If it is missing or damaged, downloads the archive. A damaged download is an error and is
+    // not stored.
     MutablePtr<ArchiveLoad> Load(const std::string& url, int version);
 
 private:

@@ -15,7 +15,7 @@ constexpr size_t MOST_COOKIE_BYTES = 10 << 20;
 // The limit for all headers that a request receives, including those of redirects. A server can also send headers after
 // the body, which the library itself doesn't limit.
 constexpr size_t MOST_HEADER_BYTES = 2 << 20;
-// Large, since the library is called only once a frame.
+// Large, since the library receives data only twice a frame.
 constexpr long RECEIVE_BUFFER = 512 << 10;
 // A limit, since a download from a fast server would otherwise delay the frame.
 constexpr int64_t MOST_BYTES_A_FRAME = 2 << 20;
@@ -155,7 +155,8 @@ private:
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_BUFFERSIZE, RECEIVE_BUFFER);
-        // When a reused connection drops, the library sends again unasked, and the player might pay twice.
+        // Use a new connection for each request. If a reused connection drops, the library sends the request again, and
+        // the player might pay twice.
         Set(CURLOPT_FRESH_CONNECT, 1L);
         Set(CURLOPT_FORBID_REUSE, 1L);
         // Ending a request must not block the frame until a name server answers.
@@ -203,9 +204,8 @@ private:
             Set(CURLOPT_COOKIELIST, "ALL");
     }
 
-    // Makes the system drop unsent data when a connection is closed. Otherwise it would keep trying to send for
-    // minutes, even after the game has ended. An order that was given up while the network was down would then be
-    // carried out later, when the player may have repeated it.
+    // Makes the system drop unsent data when a connection is closed. Otherwise the server might receive a cancelled
+    // request minutes later, and the player might pay twice.
     static int OnOpened(void*, curl_socket_t connection, curlsocktype)
     {
         constexpr linger DROP_THE_REST{1, 0};
@@ -239,7 +239,7 @@ private:
         transfer->m_IsHeld = std::ssize(reply) - transfer->m_Reported >= MOST_BYTES_A_FRAME;
         if (transfer->m_IsHeld)
             return CURL_WRITEFUNC_PAUSE;
-        // Reserves the memory at once, since a growing archive would be copied again and again.
+        // Reserves the memory for the whole reply, since a growing buffer would be copied again and again.
         if (reply.empty())
             reply.reserve(std::min(size_t(transfer->AnnouncedLength()), longest));
         reply.append(data, size);
@@ -261,8 +261,8 @@ private:
 HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
 {
     App().OnDeliver.Add([this] { Poll(); });
-    // Also send and receive data before the picture is drawn. Otherwise each step of a request would wait for the next
-    // frame, and drawing can take long on a slow phone. Only Poll calls handlers.
+    // Send and receive data a second time in each frame, before it is drawn. This makes requests faster when drawing is
+    // slow.
     App().OnFrameEnded.Add([this] { m_Library->Perform(); });
 }
 

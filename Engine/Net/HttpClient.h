@@ -26,13 +26,14 @@ struct HttpRequest
     // fifty times as much memory.
     size_t longestReply = 16 << 20;
 
-    // Called in each frame in which a part of the reply arrived. The numbers are the count of bytes received so far,
-    // and the length of the whole reply, or 0 if it is unknown.
+    // Called at most once a frame, when more of the reply has arrived. The numbers are the count of bytes received so
+    // far, and the length of the whole reply, or 0 if it is unknown.
     Handler<HttpRequest&, int64_t, int64_t> onProgress;
     // Called once, however the request ends.
     Handler<HttpRequest&> onFinished;
 
-    // The result. With any reply the state is Finished, whatever the HTTP status. Otherwise `error` tells the reason.
+    // The result. The state is Finished after any complete reply, even with a status such as 404. `reason` is the text
+    // of that status, such as "Not Found". `error` says why no complete reply arrived.
     HttpState state = HttpState::Initial;
     int status = 0;
     std::string reason;

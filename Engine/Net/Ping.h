@@ -11,7 +11,6 @@ public:
     explicit Ping(std::string address);
 
     bool IsDone() const { return m_Request->state == HttpState::Finished; }
-    // -1 until it is done.
     int Milliseconds() const { return IsDone() ? m_Request->connectMilliseconds : -1; }
 
 private:

@@ -22,13 +22,13 @@ public:
     ~Application();
 
     void Step(float seconds = FRAME);
-    // Steps until the condition is true, but for at most `limit` seconds of `Clock::Real`. Returns whether it became
-    // true. Waits between the frames only while the application is busy (see Busy), so that the server has time to
-    // reply.
+    // Calls Step until the condition is true, or until `limit` seconds of `Clock::Real` have passed. Returns whether
+    // the condition became true. While the application is busy (see Busy), `Clock::Real` runs no faster than the wall
+    // clock. Otherwise, requests would time out too early.
     bool StepUntil(const std::function<bool()>& condition, float limit);
     void StepFor(float seconds);
 
-    // Let other parts of the engine take part in a frame. ARCHITECTURE.md lists its steps.
+    // These four events are raised in every frame. ARCHITECTURE.md lists the steps of a frame.
     Event<> OnInput;      // step 1
     Event<> OnDeliver;    // step 2, after the posted calls
     Event<> OnFrameEnded; // after step 8

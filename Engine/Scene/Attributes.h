@@ -19,7 +19,7 @@ public:
     std::string Text(std::string_view name, std::string_view fallback = {}) const;
     float Number(std::string_view name, float fallback = 0) const;
     int Int(std::string_view name, int fallback = 0) const;
-    // "yes" or "no".
+    // The attribute must be "yes" or "no".
     bool Flag(std::string_view name, bool fallback = false) const;
     // Numbers separated by blanks; empty if the attribute is missing.
     std::vector<float> Numbers(std::string_view name) const;
@@ -33,14 +33,14 @@ public:
     {
         return static_cast<E>(Member(name, EnumNames::Of<E>(), static_cast<int>(fallback)));
     }
-    // "game" or "real".
+    // The attribute must be "game" or "real".
     Clock Choice(std::string_view name, Clock fallback) const;
 
     void Set(std::string_view name, std::string value);
     // Adds those attributes of the style that this element doesn't set itself.
     void Inherit(const Attributes& style);
     std::vector<std::string> Names() const;
-    // Logs the element's own attributes that no component has read: they are misspelt, or in the wrong place.
+    // Logs the element's own attributes that nothing has read: they are misspelt, or in the wrong place.
     void ReportUnread() const;
     void ReportBad(std::string_view name) const;
 

@@ -70,7 +70,7 @@ Rect Camera::PixelRect() const
 
 void Camera::SetPixelRect(const Rect& pixels)
 {
-    // If `pixels` is the current BarredRect(), the camera uses the new BarredRect() after the window is resized.
+    // Don't store BarredRect() in `m_Viewport`, since it changes when the window is resized.
     if (pixels == BarredRect())
         m_Viewport.reset();
     else if (!pixels.IsEmpty())

@@ -15,12 +15,13 @@ struct CameraView
     friend bool operator==(const CameraView&, const CameraView&) = default;
 };
 
-// Shows one layer, centred on its object. Layers are drawn background first, then scene, then interface; of several
-// active cameras of one layer, the one enabled last draws it.
+// Shows one layer. The object that has the camera is in the middle of the view. The background layer is drawn first,
+// then the scene, then the interface. If a layer has several active cameras, the one that was enabled last draws it.
 //
 //   <camera name="UICamera" shows="interface" size="360" bars="yes"/>
 //
-// With bars, the default, the camera uses BarredRect() until SetPixelRect is called. Without bars, it fills the screen.
+// By default, the camera leaves bars at the edges of a very wide or very narrow screen. With bars="no", it fills the
+// whole screen.
 class Camera : public Component
 {
 public:
@@ -33,7 +34,7 @@ public:
     // The view of the camera that draws the layer. If there is none, returns the view of a default camera at (0, 0).
     static CameraView ViewOf(Layer layer = Layer::Interface);
     static Rect ScreenRect();
-    // The largest part of the screen whose ratio lies between the narrowest and the widest. Bars cover the rest.
+    // The screen without the bars at its edges. Only very wide and very narrow screens have such bars.
     static Rect BarredRect();
 
     // Half the height of the view, in units.
@@ -44,7 +45,6 @@ public:
     Rect PixelRect() const;
     void SetPixelRect(const Rect& pixels);
     float Ratio() const;
-    // Width and height of the view, in units.
     Vec2 ViewSize() const { return {2 * m_Size * Ratio(), 2 * m_Size}; }
     Rect WorldRect() const { return Rect::Around(Node().WorldPosition(), ViewSize()); }
     CameraView View() const { return {WorldRect(), PixelRect()}; }
@@ -62,6 +62,7 @@ private:
 
     float m_Size = INTERFACE_SIZE;
     Layer m_Shows = Layer::Interface;
-    // As fractions of the screen. If not set, the camera uses the area between the bars.
+    // The part of the screen that the camera fills, as fractions of the screen's size. If not set, the camera fills
+    // BarredRect().
     std::optional<Rect> m_Viewport;
 };

@@ -8,8 +8,9 @@
 class Attributes;
 class SceneObject;
 
-// A behaviour or a look of a scene object. Its default constructor may only set fields, and name the handlers that
-// templates can call (PUBLISH). Everything else is done in the hooks. ARCHITECTURE.md tells when each hook is called.
+// A behaviour or a look of a scene object. Its constructor may only set fields and use PUBLISH (see Handler.h). All
+// other work is done in OnCreate, OnEnable and the other virtual functions. ARCHITECTURE.md tells when each of them is
+// called.
 class Component : public Object
 {
 public:
@@ -18,8 +19,8 @@ public:
     {
         Transform,
         Alpha,
-        // The object's parent, its layer or a panel above it has changed. What a component has found by searching the
-        // parents may be out of date.
+        // The object's parent or layer has changed, or a panel above it was added or removed. What a component has
+        // found by searching the parents may be out of date.
         Ancestry
     };
 

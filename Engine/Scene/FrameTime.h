@@ -16,7 +16,7 @@ public:
     int64_t Frame() const { return m_Frame; }
     // The length of this frame, in seconds.
     float Delta(Clock clock = Clock::Game) const { return clock == Clock::Game ? m_GameDelta : m_RealDelta; }
-    // Seconds since the start.
+    // Seconds since the application started. The time while it is paused doesn't count.
     double Now(Clock clock = Clock::Game) const { return clock == Clock::Game ? m_Game : m_Real; }
 
     float Scale() const { return m_Scale; }

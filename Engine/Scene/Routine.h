@@ -32,8 +32,8 @@ struct Wait
     void await_resume() const {}
 };
 
-// A function that runs over several frames, as a coroutine. It must take its arguments by value, and can't be a lambda
-// with captures.
+// A function that runs over several frames, as a coroutine. It must take its arguments by value, and must not be a
+// lambda with captures: they could be gone after the first wait.
 class [[nodiscard]] Routine
 {
 public:
@@ -88,8 +88,8 @@ Wait Until(const RoutineHandle& routine);
 template <std::predicate Condition>
 Wait Until(Condition condition)
 {
-    // The condition must not capture objects by value, since GCC 12 would destroy them twice. Capture the routine's
-    // variables by reference: they outlive the wait.
+    // The condition must not capture objects with a destructor by value, since GCC 12 would destroy them twice. Capture
+    // the routine's variables by reference: they outlive the wait.
     static_assert(std::is_trivially_destructible_v<Condition>, "capture by reference");
     return {Wait::Kind::Condition, 0, condition};
 }

@@ -55,7 +55,7 @@ public:
     std::vector<Ref<SceneObject>> Children() const;
     // Like Children, but without copying the list. For searches that don't change the tree.
     const std::vector<std::shared_ptr<SceneObject>>& HeldChildren() const { return m_Children; }
-    // Visits this object and all objects below it, depth first. The visitor must not change the tree.
+    // Visits this object and the objects below it, depth first. The visitor must not change the tree.
     void Walk(const std::function<void(SceneObject&)>& visit, Hidden hidden = Hidden::Include);
 
     // Finds an object below this one by its path, such as "Row/Icon". An empty path gives this object.
@@ -127,7 +127,7 @@ public:
                 return found;
         return nullptr;
     }
-    // All components of this type at and below this object, depth first.
+    // The components of this type at and below this object, depth first. Skips hidden children by default.
     template <class T>
     std::vector<Ref<T>> AllBelow(Hidden hidden = Hidden::Skip)
     {

@@ -18,8 +18,9 @@ struct XmlNode;
 //     </use>
 //   </object>
 //
-// `angle` is one number (about z) or three. `use` finds its template below Prefabs/. Each attribute can have a
-// sample value for previews of the template: after ShowSamples, sample-text="..." is used instead of text="...".
+// `angle` is one number (about z) or three. `use` inserts another template, whose path starts in Resources/Prefabs/.
+// Each attribute can have a sample value for previews of the template: after ShowSamples, sample-text="..." is used
+// instead of text="...".
 
 // Registers a component for templates: an element with this tag creates the component, which reads the element's
 // attributes in Read.
@@ -40,8 +41,8 @@ struct TemplateNode
         std::vector<AddComponent> components;
     };
 
-    // First the object's own element, then those elements inside it that have no name. All of them add components to
-    // the object.
+    // The XML elements that add components to this object: its own element, then the child elements that have no `name`
+    // attribute.
     std::vector<Element> elements;
     std::vector<TemplateNode> children;
 };
@@ -66,7 +67,8 @@ public:
     // Null if the template is missing (which logs a warning) or broken (which logs an error).
     const TemplateNode* Find(std::string_view path);
 
-    // The new child is hidden, so that OnCreate isn't called before all its components exist.
+    // Builds an object as a child of `parent`. It stays hidden until the caller shows it, so that OnCreate isn't called
+    // before all components exist.
     static SceneObject& Build(const TemplateNode& node, SceneObject& parent);
     static void AddComponents(const TemplateNode& node, SceneObject& object);
 

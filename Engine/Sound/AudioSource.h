@@ -11,7 +11,6 @@ public:
     const Ptr<AudioClip>& Clip() const { return m_Clip; }
     void SetClip(Ptr<AudioClip> clip) { m_Clip = std::move(clip); }
 
-    // Whether Play repeats the clip.
     bool Loop() const { return m_Loop; }
     void SetLoop(bool loop) { m_Loop = loop; }
 

@@ -1,6 +1,5 @@
-// Keeps track of all sounds: App().Single<Mixer>(). It computes the end of each sound from the clip's length and the
-// application's real time. So the game behaves the same without a sound device, and tests can check which sounds are
-// playing.
+// Keeps track of all sounds that are playing. App().Single<Mixer>() returns the game's only mixer. It computes the end
+// of each sound from the clip's length, so it works without a sound device.
 #pragma once
 
 #include "Engine/Sound/AudioClip.h"

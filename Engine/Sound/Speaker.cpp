@@ -64,8 +64,8 @@ struct Speaker::Softener
     // Without this call, the library would still call Pass after this object is destroyed.
     ~Softener() { Mix_SetPostMix(nullptr, nullptr); }
 
-    // Runs `cut`, which stops or pauses sounds, and makes Pass smooth the sound. Pass may also run during `cut`, on the
-    // device's thread.
+    // Calls `cut`, which stops, pauses or resumes sounds. Then the function `Pass` smooths the jump in the sound. The
+    // device's thread may call `Pass` even while `cut` is running.
     void Around(const std::function<void()>& cut)
     {
         state = State::Cutting;
@@ -95,8 +95,8 @@ struct Speaker::Softener
         Cut
     };
 
-    // The only data that both threads share. It is a single value, since with two flags Pass might run when only one of
-    // them has changed.
+    // The only member that both the game's thread and the device's thread use. Don't split it into two flags: `Pass`
+    // could run when only one of them has changed.
     std::atomic<State> state = State::Whole;
     std::vector<int16_t> last;
     std::vector<float> steps;
