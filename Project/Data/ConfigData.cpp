@@ -13,7 +13,7 @@
 
 namespace
 {
-// Pairs of a holding's ID and the hired ID of its commander.
+// For each holding's ID, the `m_HiredID` of the commander whom the player last chose in AllExplorePopup.
 using Commanders = std::vector<std::pair<int64_t, int64_t>>;
 
 StoredObject AllExploreCommander()

@@ -1,8 +1,9 @@
 #pragma once
-// The player's local settings, DM::Inst().ConfigData(). The keys in quotes are those of the settings file, so their
-// misspellings must stay. A setting is read by calling it, and written with Set:
-//     config.BGMOn()     config.BGMOn.Set(false)     config.SortOrder(type).Get()     config.SortOrder(type).Set(2)
+// The player's settings on this device. `Config()` returns this object. To read and to change a setting:
+//     Config().BGMOn()     Config().BGMOn.Set(false)
 // Changes are saved to the disk at the end of the frame.
+//
+// Never correct a misspelled key such as "CurMainQuestCapter". The game would no longer find the stored setting.
 
 #include "Engine/Device/SystemLanguage.h"
 #include "Project/Data/Config/Setting.h"
@@ -29,8 +30,8 @@ public:
 
     // Writes the settings file at once. Returns whether everything is on the disk.
     bool Save();
-    // Removes the settings of a deleted account, on the disk too. The device's ID stays, since the server knows the
-    // guest account only by that ID. The versions of the archives stay too.
+    // Deletes all settings except the device's ID and the versions of the downloaded archives. Guests sign in with the
+    // device's ID.
     void Unregister();
 
     // ---- Servers and what was loaded from them
@@ -47,7 +48,7 @@ public:
 
     // ---- The account
 
-    // How the player signs in. `None` if this edition of the game doesn't support the way that is stored.
+    // How the player signs in. `None` if this edition of the game doesn't support the stored login type.
     GLEnum::LoginType LoginType() const;
     void SetLoginType(GLEnum::LoginType type) { m_LoginType.Set(type); }
     const Int LoginServer{"LoginServer", SERVER_ID_NONE};
@@ -128,7 +129,8 @@ public:
     const Flag ShowADReward{"ADRewardShowFlag", true};
     const Time LastReqFamilyTime{"LastReqFamilyTime"};
     bool IsNewFamily(DateTime lastReqFamilyTime) const { return LastReqFamilyTime() < lastReqFamilyTime; }
-    // Whether the report about this earthquake is new to the player.
+    // Whether there is a new report about an earthquake: `crackDate` has changed since `SetLastCrackDate` was called.
+    // Until its first call, only changes since the first check in this run of the game count.
     bool IsNewCrackLog(DateTime crackDate);
     void SetLastCrackDate(DateTime crackDate);
     // `ShowEventPopup` returns true after each change of the code tables, until `SetEventLastCode` is called.
@@ -151,8 +153,8 @@ public:
     // The ID of the newest message received from a channel, and of the newest one shown.
     Long ChatLastID(std::string_view channel) const;
     Long ChatNewFlagLastID(std::string_view channel) const;
-    // Remembers for each player which value of this counter was last sent to the platform's games service, so that it
-    // isn't sent twice.
+    // Remembers the last value of this counter for each player, so that the achievements that depend on it are checked
+    // only after it has changed.
     void SetSocialData(std::string_view type, int64_t value);
     bool AlreadSocialData(std::string_view type, int64_t value) const;
 
@@ -179,7 +181,7 @@ public:
     StoredObject ChatDraft() const;
     StoredObject MailDrafts() const;
     StoredObject ArmPresetData() const;
-    // The map addresses that the player has opened last on the chosen server.
+    // The last places on the map that the player has opened by address.
     StoredObject RecentAddrData() const;
     void SaveAllExplorerCommander(int64_t territoryID, int64_t hiredID);
     // The hired ID of the commander saved for this holding, or -1 for none.

@@ -49,7 +49,7 @@ ConfigData& Config()
 
 void StepModels()
 {
-    // Keep the player's data alive, since a step may replace it in DM.
+    // The updates below may replace the player's data in `DM`. `user` keeps the old data alive until they are done.
     const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
     const Edit<TerritoryData> holding = user->CurrTerritoryData();
     if (!holding)

@@ -1,6 +1,6 @@
 #pragma once
-// Short functions for the data in DM that most of the code reads. A reply or a sign-out may replace any of these
-// objects, so call the function each time instead of keeping a reference.
+// These functions return the data that most of the code needs. Don't keep the references that they return, since a
+// reply from the server may replace the objects.
 
 #include "Engine/Core/Ptr.h"
 
@@ -24,6 +24,5 @@ const ManageInfoData& Tuning();
 const GuildCodeData& GuildTable();
 ConfigData& Config();
 
-// Called in each frame on a map. When the time of a task or a march is up, completes it or asks the server for the
-// result.
+// Called in every frame while a map is shown. Handles the tasks and marches whose time is up.
 void StepModels();

@@ -26,8 +26,8 @@ std::optional<int> FieldOf(const std::any& data, int Record::*field)
     return record && *record ? std::optional((**record).*field) : std::nullopt;
 }
 
-// Returns which achievement of this type it is: for a hired hero, for example, the hero's grade. Returns -1 if the type
-// has only one achievement.
+// Returns the number that tells this achievement from others of the same type. For a hired hero, it is the hero's
+// grade. Returns -1 if the type has only one achievement.
 std::optional<int> ShareCondition(FacebookShareType type, const std::any& subData, int64_t subLongData)
 {
     switch (type)

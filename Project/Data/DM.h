@@ -1,9 +1,9 @@
 #pragma once
 // The game's data for the whole run: the local settings, the signed-in player, and the records of the code tables.
 //
-// Looking up a key that doesn't exist logs a warning and returns null. Returned lists are copies, in the order of the
-// table unless a comment says otherwise. Loading a table again creates new records; code that holds an old record can
-// still read it.
+// Looking up a key that doesn't exist returns null, and usually logs a warning. Returned lists are copies, in the order
+// of the table unless a comment says otherwise. Loading a table again creates new records; code that holds an old
+// record can still read it.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -73,8 +73,8 @@ public:
     const MutablePtr<::BattleLogInfoData>& BattleLogInfoData() const;
     void SetBattleLogInfoData(MutablePtr<::BattleLogInfoData> log);
 
-    // Replaces the player's data with an empty record, and forgets which technologies the player has hidden. Everything
-    // else stays.
+    // Replaces the player's data with an empty record, and forgets which technologies the player has hidden. The rest
+    // of DM's data stays.
     static void ClearUserInfoData();
     void SetUserInfoData(Ptr<::UserInfoData> user);
     // The first daily reset after now, by the server's clock.
@@ -101,12 +101,12 @@ public:
     bool GetTechnologyInactvie(int techType) const;
     void SetTechnologyInactvie(int techType);
     void SetTechnologyInactvie(int techType, bool inActive);
-    // How many technologies of this category the player has hidden in the laboratory of this holding.
+    // How many hidden technologies of this category the laboratory of this holding can list.
     int GetTechnologyInactvieCount(const IHolding* holding, GLEnum::TechCategory category) const;
     Event<> TechInactiveChangedCallBack;
 
     Ptr<ArmUnitData> GetArmUnitData(int unitType) const;
-    // These lists are sorted for the drill: units in training first, then those that can be trained now.
+    // In these three lists, units in training come first, then units that can be trained now.
     std::vector<Ptr<ArmUnitData>> GetArmUnitList() const;
     std::vector<Ptr<ArmUnitData>> GetArmUnitList(GLEnum::BuildingType drillBuilding) const;
     std::vector<Ptr<ArmUnitData>> GetArmUnitList(GLEnum::ArmCategoryType category) const;
@@ -116,10 +116,9 @@ public:
 
     // Heroes and items (DM.Heroes.cpp). For heroes, skills and items, the ID -1 gives null without a warning.
     Ptr<HeroUnitData> GetHeroUnitData(int heroID) const;
-    // Draws up to `count` random heroes from those that this source offers, such as the temple. The result is in
-    // display order.
+    // Up to `count` heroes, picked at random, in display order. `section` is where they come from, such as the temple.
     std::vector<Ptr<HeroUnitData>> GetHeroUnitList(GLEnum::HeroSectionType section, int count) const;
-    // The hero's name. For the card that represents the player, this is the player's nickname.
+    // The hero's name. For the card that represents a lord, this is the lord's nickname, `userNickName`.
     static std::string GetHeroUnitName(const Ptr<HeroUnitData>& hero, const std::string& userNickName);
     Ptr<HeroSectionData> GetHeroSectionData(GLEnum::ArmSectionType section, GLEnum::HeroStatCoefType kind) const;
     Ptr<HeroSkillData> GetHeroSkillData(int skillID) const;
@@ -196,8 +195,8 @@ public:
     Ptr<VIPInfoData> GetVIPInfoDataByPoint(int point) const;
     Ptr<VIPInfoData> GetVIPInfoDataByLevel(int level) const;
 
-    // Asks the player whether to share an achievement. Returns false if the player wasn't asked. `subData` is the
-    // Ptr<HeroUnitData> of a hired hero, or the Ptr<VIPInfoData> of a new level.
+    // Asks the player whether to share an achievement. Returns false if the player wasn't asked.
+    // For a new hero, `subData` must be a Ptr<HeroUnitData>. For a new VIP level, it must be a Ptr<VIPInfoData>.
     bool FacebookShare(GLEnum::FacebookShareType type, const std::any& subData, int64_t subLongData) const;
     Event<const FacebookShareOffer&> FacebookShareCallBack;
 

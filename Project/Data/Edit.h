@@ -1,6 +1,6 @@
 #pragma once
-// An Edit gives write access to a record of the model. Only the models and the code that reads replies use it. Screens
-// must not apply replies to the model, since a screen may be closed before the reply comes.
+// An Edit gives write access to a record of the model. Screens must not use it: the code that reads a reply changes the
+// model, since the screen may be closed before the reply comes.
 
 #include "Project/Data/Territory/HoldingRef.h"
 
@@ -10,7 +10,7 @@ class VisualNovelDataMgr;
 struct KingdomActionData;
 struct UserInfoData;
 
-// For example:
+// Write access to a record. For example, this marks the gift in a mail as received:
 //     const Edit<UserMessageData> mail = User().FindMessage(messageID);
 //     mail->SetGiftReceived();
 template <class T>

@@ -1,5 +1,4 @@
 #pragma once
-// Small values that several screens share.
 
 #include "Engine/Core/Ref.h"
 #include "Project/Data/GLEnum/Heroes.h"
@@ -11,7 +10,6 @@ class Sprite;
 
 namespace GLStruct
 {
-// One tab of a tabbed frame.
 struct TabButton
 {
     Ref<SceneObject> m_TabBtnObj;

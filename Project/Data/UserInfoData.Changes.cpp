@@ -39,8 +39,7 @@ std::string WithNames(const UserInfoData& user, std::string text, std::string_vi
     return text;
 }
 
-// Calls `change` with the name and the mark of this guild wherever a map shows them: on lands, on army bases, and on
-// the loaded page of the region.
+// Calls `change` once for each copy of this guild's name and mark in the data of the maps.
 template <class Change>
 void ChangeSigns(const UserInfoData& user, const UserInfoData::LandList& lands, int64_t guildID, const Change& change)
 {
@@ -159,7 +158,7 @@ void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
             land->m_UserGuildName = guild ? guild->m_GuildName : "";
             land->m_UserGuildMarkID = guild ? guild->m_GuildMarkID : -1;
             land->m_UserGuildBankruptcy = guild && guild->m_IsBankruptcy;
-            // The guild's statue becomes known when the guild's buildings are loaded.
+            // The type of the guild's statue. It isn't known until the guild's buildings are loaded.
             land->m_UserGuildBuildingType = -1;
         }
     UserInfoDataUpdatedCallBack.Raise();

@@ -27,7 +27,8 @@ using namespace GLEnum;
 
 namespace
 {
-// The number of coffee packages that the offer lists. If this market sells fewer, there is no offer.
+// The popup that offers the shop's coffee packages has this many rows. If the shop has fewer packages, the popup
+// doesn't open.
 constexpr size_t COFFEE_ROW_COUNT = 9;
 
 // The last frame in which the player did something that may count for a quest.
@@ -44,14 +45,14 @@ bool IsOnAMap()
            scene == ArmyBaseScene;
 }
 
-// The language file defines on which visit coffee packages are offered for the first time.
+// Coffee packages are offered only to players who have signed in on enough days. The language file says how many days.
 bool HasComeOftenEnoughForCoffee(const LoginEventData& attendance)
 {
     const std::optional<int> start = Text::ParseInt(LocalStringMgr().GetButtonString(Caption::CoffeeADStart));
     return start && attendance.TotalLoginCount >= *start;
 }
 
-// Loads the event table again: it names the current week, and the game may run for several days.
+// Loads the event table again, since a new week of events may have begun while the game was running.
 void RenewEvents()
 {
     const auto renew = [](const Ptr<CommonCBData>& hashes)
@@ -143,12 +144,13 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     m_LoginRewardTime = result.LoginEventData->LoginRewardTime;
     if (!isMustShow)
         m_IsShowCoffeeAD = false;
-    // Without `isMustShow`, the request is sent only on a new day. A reward also means that a new day has begun.
+    // Each of these two conditions is true only on a new day.
     if (!isMustShow || isRewarded)
     {
         m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
         RenewEvents();
-        // The gift of the day comes by mail. It's there even if the reply with the attendance book was lost.
+        // The gift of the day comes by mail, so ask for the number of mails. Ask even if `isRewarded` is false, since
+        // the reply that told of the gift may have been lost.
         UpdateMessageCount();
         // The player may donate to the guild again each day, so load the guild's new state.
         if (Guilds().HasJoinedGuild())

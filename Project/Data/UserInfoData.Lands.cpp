@@ -254,8 +254,8 @@ void UserInfoData::ExtractKingdomActionData(const Json& reply)
 {
     ActionDataSerializer::DoJsonDeserialize(*Edit(m_KingdomActionData), reply);
     ActionDataUpdatedCallBack.Raise();
-    // Check the marches even when the chat server can't be reached and sends no signals. The check also finds out if
-    // the player has lost the current holding.
+    // The chat server normally tells the client when marches have changed. Also check them regularly, in case the chat
+    // server can't be reached.
     DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction, [] { EditMarches().CheckAll(); });
 }
 

@@ -75,8 +75,7 @@ void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
         for (const auto& [messageID, mail] : *box)
             if (mail->m_RequestType == type && mail->m_RequestValue1 == about)
                 Edit(mail)->m_RequestValue1 = -1;
-    // This may change the number of unread mails: an unopened mail with a request counts as unread until the request is
-    // answered.
+    // An answered mail may count as read although the player never opened it. So ask for the number of unread mails.
     UpdateMessageCount();
 }
 
@@ -150,7 +149,7 @@ void UserInfoData::ExtractKeepingMessageList(const Json& reply)
     for (const auto& [messageID, mail] : m_KeepingMessageDataDict)
     {
         Edit(mail)->m_MessageKeepFlag = MessageKeepFlag::Keep;
-        // If the reply to the request that archived the mail was lost, the mail is still in the inbox.
+        // The client's inbox may still contain this mail, if an earlier reply was lost.
         RemoveUserMessageData(messageID);
     }
     UserMessageListUpdatedCallBack.Raise();

@@ -77,7 +77,7 @@ OrderedMap<QuestProgressType, int> ReadCounts(const Json& reply, std::string_vie
     return counts;
 }
 
-// Whether the client updates this quest from the reply at the end of a mission. Premium quests aren't updated.
+// Whether to read the quest's new state when one of its missions has ended. For premium quests, the client ignores it.
 bool IsReadAtItsEnd(const Ptr<UserQuestData>& quest)
 {
     return quest && quest->m_QuestData && !IsOfType(*quest, QuestType::Premium);
@@ -222,8 +222,8 @@ void UserInfoData::ExtractUserQuestList(const Json& reply)
     if (const Edit<MyGuildData> guild = Guilds().MyGuild())
     {
         const bool wasBankrupt = std::exchange(guild->m_IsBankruptcy, reply.GetInt("GuildBankruptcyState") > 0);
-        // Request the time when the bankruptcy began, which this reply lacks. Without that time, the next frame would
-        // assume that the bankruptcy is over.
+        // Request the time when the bankruptcy began, which this reply lacks. Until that time is known, the client
+        // assumes that the bankruptcy is over.
         if (guild->m_IsBankruptcy && !wasBankrupt)
             GuildData::ReadMyGuild();
     }

@@ -98,8 +98,8 @@ void UserInfoData::RefreshUserInfo(const Json& reply)
     ReadAccount(reply);
     for (const auto& [heroID, level] : collected)
         EditDM().AddCollectedHero(heroID, level);
-    // These values are already set. The calls raise the events for the screens, and write the player's name on the
-    // lands.
+    // Both values are already set. Setting them again raises their events, and copies the name into the records of the
+    // player's lands.
     SetPrimaryTerritoryID(m_PrimaryTerritoryID);
     ChangeUserNickName(m_NickName);
 }
@@ -139,7 +139,8 @@ void UserInfoData::ReadAccount(const Json& reply)
     ExtractSettleActiontime(reply);
     ExtractNextADTime(reply);
 
-    // Collection 0 is the album, whose rewards are listed by hero grade. Those of other collections are listed by step.
+    // A hero collection has several steps, each with a reward. `Value1` is the step whose reward was taken. In the
+    // album (type 0), `Value1` is a hero grade instead.
     for (const Json& taken : reply.GetList("HeroCollectionRewardList"))
         if (const int type = taken.GetInt("CollectionType"); type == 0)
             AddHeroCollectionRewardData(taken.GetInt("Value1"));

@@ -1,10 +1,10 @@
 #pragma once
-// What the client knows of the signed-in player. Each sign-in and sign-out replaces this whole object, and the handlers
-// of its events with it.
+// What the client knows of the signed-in player. Each sign-in and sign-out replaces this object with a new one.
+// Handlers that were added to its events are then lost.
 //
-// An Extract... function takes the reply to a request, and reads its part completely before it changes anything: a
-// broken reply throws and changes nothing. Looking up a key that doesn't exist logs a warning and returns null. If a
-// key is repeated in a reply, its first entry counts.
+// An Extract... function reads the reply to a request. If the reply is broken, the function throws and changes nothing.
+// If a reply contains two records with the same ID, the first one counts. Looking up an unknown ID returns null, and
+// usually logs a warning.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -43,12 +43,12 @@ namespace GLEnum
 enum class QuestEndType : int;
 }
 
-// Each kind of wait has its own price in diamonds.
+// The kinds of waits that the player can skip for diamonds. Each has its own price.
 enum class WaitKind
 {
     Required, // building, research, drill and healing
     Action,   // a march
-    ETC,      // a caravan, the pause between two shrine actions
+    ETC,      // a caravan, and the pause between two shrine actions
     Temple,   // the temple's next list of heroes
     Settle    // the pause between two settlements
 };
@@ -92,7 +92,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
     bool IsBeginnerKingdom() const { return m_KingdomType == GLEnum::KingdomType::Beginner; }
-    // Whether the player may go to the world map. An alert tells a beginner why not.
+    // Whether the player may go to the world map. If not, this function shows an alert with the reason.
     bool CanGoingWorld() const;
     // How many diamonds the player may still donate to the guild. It can be negative.
     int64_t AvailableDonateDia() const { return int64_t(m_VIPPoint) - m_TotalDiaDonationCount; }
@@ -126,14 +126,13 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractCommonRewardData(const std::vector<Ptr<CommonRewardBase>>& rewards);
     // Gives the player what a used item contains.
     void ExtractHeroItemRewardData(const HeroItemData& item);
-    // Marks the item as purchased. If the item is a shield, the current holding becomes protected. Read the items in
-    // use from the reply before this call, since they contain the shield's times.
+    // Marks the item as purchased. If the item is a shield, the current holding becomes protected. The caller must
+    // first read the list of items in use, since it contains the shield's times.
     void ExtractBuyShopItemData(int shopItemID);
 
     bool IsHeroCollectionReward(int grade) const { return m_HeroCollectionRewardList.contains(grade); }
     void AddHeroCollectionRewardData(int grade) { m_HeroCollectionRewardList.insert(grade); }
-    // Some rewards of the hero album unlock heroes' skills up to a certain hero level. Returns the highest of these
-    // levels, or 1 if the player has no such reward.
+    // The highest level for which rewards of the hero album have unlocked the heroes' details, at least 1.
     int MaxHeroLevelCollectionReward() const;
     bool IsCollectionCollectionData(int type, int step) const { return m_CollectionDataSet.contains({type, step}); }
     void AddCollectionCollectionData(int type, int step) { m_CollectionDataSet.insert({type, step}); }
@@ -164,8 +163,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<WorldData> GetWorldData(int worldID) const;
     std::vector<Ptr<WorldData>> GetWorldList() const;
 
-    // The player's own lands: towns, villages and shrines as the maps show them. A missing key gives null without a
-    // warning.
+    // The player's towns, villages and shrines, with the data that the maps show. `GetUserTerrKLandData` returns null,
+    // without a warning, if the player doesn't have the land.
     void AddUserTerrKLandData(const Ptr<KingdomLandData>& land);
     Ptr<KingdomLandData> GetUserTerrKLandData(int64_t territoryID) const;
     // Both lists are in the sort order that the player has chosen.
@@ -174,7 +173,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int GetUserTerrKLandCount() const { return int(m_UserTerrKingdomLandDataDict.Count()); }
     int GetUserTerrKLandCount(GLEnum::KingdomLandType landType) const;
     int GetUserTerrKLandResourceVilCount() const;
-    // Replaces all own lands, with their units and heroes.
+    // Replaces all of the player's lands, with their units and heroes.
     void ExtractUserTerrKLandDataInTerritoryList(const Json& reply);
     // Updates the player's lands after the player has abandoned one. The other lands keep their records, units and
     // heroes.
@@ -185,7 +184,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractDispatchingHiredIDData(const Json& reply);
 
     void ExtractArmyBaseAddrLandDataList(const Json& reply);
-    // Fills `land`, and copies its values to the land at the same place on the map of army bases.
+    // Updates `land` and its copy in `m_ArmyBaseData`.
     void ExtractArmyBaseLandData(const Ptr<ArmyBaseLandData>& land, const Json& reply);
     void ExtractArmyBaseSubData(const Json& reply);
     void ExtractArmyBaseProsperityData(const Json& reply);
@@ -207,7 +206,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ChangeUserNickName(const std::string& nickName);
     void ChangeUserSymbolData(int markID, int markColor, int flagID, int flagColor);
     void ExtractReputationData(const Json& reply);
-    // Called when the player has joined this guild. Null means that the player belongs to no guild now.
+    // `guild` is the guild to which the player belongs now. Null means no guild.
     void ChangeUserGuild(const GuildBaseData* guild);
     void ChangeUserGuildName(int64_t guildID, const std::string& guildName);
     void ChangeUserGuildMark(int64_t guildID, int guildMark);
@@ -241,14 +240,14 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     QuestList GetUserMerchantQuestValidList() const;
     // The finished quests in display order.
     QuestList GetUserQuestReplayList() const;
-    // The present state of a list's quests. The settings store the state that the player saw last; if it differs, the
-    // list is marked as new.
+    // These two return which quests are new, which are accepted, and which have a reward to collect.
     QuestStateData GetQuestState(GLEnum::QuestListType list) const;
     QuestStateData GetMerchantQuestState() const;
 
     bool IsUserQuest(GLEnum::QuestProgressType progress, QuestTypes types) const;
     bool IsUserQuestReward(QuestTypes types) const { return IsUserQuest(GLEnum::QuestProgressType::Reward, types); }
-    // Whether all quests of this type are completed. The quest that asks for completing all the others doesn't count.
+    // Whether `GetUserQuestValidList` has no more quests of this type. The quest that asks for completing all the
+    // others doesn't count.
     bool IsQuestComplete(GLEnum::QuestType type) const;
 
     // The highest ID of a finished main mission, or 0.
@@ -256,7 +255,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     bool IsClearMainMissionID(int questID, int missionID) const;
     // The game's first mission, or null once the player has accepted it.
     Ptr<UserQuestData> GetMainQuestData() const;
-    // Any stored mission of the game's first quest, whatever its progress.
+    // The game's first quest, whether or not it is finished.
     Ptr<UserQuestData> GetMainQuestDataForVN() const;
     void SetQuestChapter() const;
 
@@ -308,12 +307,12 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractUserMessageList(const Json& reply);
     void ExtractUserMessageDetailInfo(int64_t messageID, const Json& reply);
     void ExtractKeepingMessageList(const Json& reply);
-    // These change the boxes after the server has confirmed the change.
+    // These three update the player's mail after the server has confirmed the change.
     void ExtractDeleteUserMessageList(const std::vector<int64_t>& messageIDList);
     void ExtractKeepingMessage(int64_t messageID);
     void ExtractUserMessageGiftReceive(int64_t messageID);
 
-    // Reads when the player may chat again, and when the player may write mail again.
+    // Reads how long the player is still blocked from chatting and from writing mail.
     void ExtractChatMessageBlock(const Json& reply);
     bool CanChatting() const;
     bool CanMessage() const;
@@ -325,8 +324,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
                                                                             GLEnum::RankingDataType dataType) const;
     void ExtractUserRankingData(GLEnum::RankingType rankingType, const Json& reply);
 
-    // `GetFBInvitationExcludeIDList`: the IDs of the people whose invitations are still open.
-    // `GetFBInvitationCurrCount`: how often these people were invited in all.
+    // Invitations that the player has sent to friends. Both getters leave out expired invitations.
     std::vector<int64_t> GetFBInvitationExcludeIDList() const;
     int GetFBInvitationCurrCount() const;
     void ExtractFBInvitationList(const Json& reply);
@@ -342,10 +340,11 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     // ---- What the client asks or offers by itself (UserInfoData.Checks.cpp). Offers go out through LordNews.
 
-    // If an accepted quest counts actions of this type, requests the quest counts from the server.
+    // Calls `RequestQuestCount` if an accepted quest has a condition of this type.
     void CheckQuestEndCondition(GLEnum::QuestEndType endType) const;
     void CheckQuestEndCondition(const std::vector<GLEnum::QuestEndType>& endTypes) const;
-    // If a request is already in progress, another one follows its reply.
+    // Asks the server how many quests are new, accepted or completed. If such a request is already running, the next
+    // one waits for its reply.
     void RequestQuestCount() const;
     // These three show no message if the request fails.
     static void UpdateQuestCount();
@@ -354,10 +353,10 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // Loads the quests again once the daily reset has passed.
     static void CheckQeustReset();
 
-    // Requests the attendance reward of the day if the player doesn't have it yet. With `isMustShow`, the attendance
-    // book opens in any case. Does nothing while no map is shown.
+    // Requests the attendance reward of the day, and opens the attendance book. Without `isMustShow`, does so only once
+    // a day. Works only while a map is shown.
     void CheckDailyAttendance(bool isMustShow) const;
-    // These may show an offer when the attendance book closes.
+    // Both are called when the attendance book closes, to offer the player something from the shop.
     void CheckCoffeeADPopup() const;
     void CheckSubscriptionItem() const;
 
@@ -420,8 +419,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int m_PrimaryTerrCount = 0; // how often the capital was moved
     float m_DistanceScaleRate = 0;
     OrderedMap<GLEnum::VIPBuffEffectType, double> m_UserVIPEffectDict;
-    std::set<int> m_HeroCollectionRewardList;          // the hero grades whose reward is taken
-    std::set<std::pair<int, int>> m_CollectionDataSet; // the collected steps of hero collections: type, step
+    std::set<int> m_HeroCollectionRewardList;          // hero grades whose reward was collected
+    std::set<std::pair<int, int>> m_CollectionDataSet; // collection type and step of each collected reward
 
     // ---- When a wait began, or a block ends
 
@@ -441,15 +440,15 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     int64_t m_PrimaryTerritoryID = 0;
     int64_t m_CurrTerritoryID = -1;
-    // The current holding as an `IHolding`. Code that must not depend on TerritoryData, such as the code tables'
-    // records, uses this.
+    // The current holding, for classes that must not depend on TerritoryData.
     Ptr<IHolding> m_CurrHolding;
     int64_t m_CurrKingdomID = -1;
     int m_CurrWorldID = -1;
     int64_t m_PrevWorldPageIndex = -1;
     int64_t m_CurrWorldPageIndex = -1;
     int64_t m_CurrWorldPageCount = 0;
-    // When the kingdom's map opens, it moves to this land. With `m_ShowLandInfo`, it also shows the land's information.
+    // These three are for the kingdom's map when it opens: whether to move to a certain land, which land, and whether
+    // to show its information.
     mutable bool m_KingdomLandTargeted = false;
     mutable GLEnum::KingdomLandIndex m_KingdomLandTarget = GLEnum::KingdomLandIndex::None;
     mutable bool m_ShowLandInfo = false;
@@ -464,11 +463,11 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<ArmUnitTypeData> m_ArmUnitTypeData; // the units on the land that was requested last
     Ptr<CommonRewardBase> m_ADRewardData;
 
-    // The hired ID of the hero for whom the game last offered an attribute transfer. Unless the player has paid for the
-    // transfer, it isn't offered a second time.
+    // The hired ID of the hero for whom the game last offered an attribute transfer. An unpaid transfer is offered only
+    // once after each sign-in. A paid transfer is offered until the player has finished or cancelled it.
     std::optional<int64_t> m_AttrOfferedHiredID;
 
-    // The open attendance book. The code that opens it sets this, so that no second one opens.
+    // The open attendance book, or null. Only one can be open at a time.
     mutable Ref<Object> m_RollBookPopup;
 
 private:

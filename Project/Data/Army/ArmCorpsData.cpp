@@ -87,11 +87,11 @@ struct Valuation
     std::optional<GLEnum::ArmSectionType> section; // if empty, all sections count
 };
 
-// Prepares a `Valuation` for computing the attack. Updates the corps' section bonus first, since the heroes' stats may
-// have changed.
+// `isCorps`: whether to include the bonus of the commander's corps.
 Valuation ForAttack(const ArmCorpsData& set, bool isCorps)
 {
     Valuation valuation(set, true);
+    // Update the corps' stored bonus even if `isCorps` is false, since the units' load depends on the bonus too.
     if (valuation.corps && !set.m_ArmUnitDict.IsEmpty())
         valuation.corps->GetSectionBuff();
     if (!isCorps)

@@ -13,7 +13,7 @@ struct ArmCorpsData : IArmCorpsData
     ArmCorpsData() = default;
     explicit ArmCorpsData(HoldingRef holding) : m_TerritoryData(std::move(holding)) {}
 
-    // A type whose count falls to 0 or below leaves the set.
+    // `SetArmUnitCount` and `AddArmUnitCount` remove a unit type when its count falls to 0 or below.
     void SetArmUnitCount(int unitType, int64_t count) override;
     void AddArmUnitCount(int unitType, int64_t count) override;
     int64_t GetArmUnitCount(int unitType) const override { return m_ArmUnitDict.Get(unitType); }
@@ -23,7 +23,7 @@ struct ArmCorpsData : IArmCorpsData
     std::vector<Ptr<ArmUnitData>> GetArmUnitList() const override;
     void ClearArmUnitList() override { m_ArmUnitDict.Clear(); }
 
-    // `isCorps` adds the formation and the section bonus of the commander's corps.
+    // If `isCorps` is true, these three functions include the bonuses of the commander's corps.
     int64_t GetCorpsAttackPoint(bool isCorps) const;
     int64_t GetCorpsArmorPoint(bool isCorps) const;
     int64_t GetCorpsHitPoint(bool isCorps) const;

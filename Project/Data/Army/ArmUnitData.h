@@ -10,13 +10,13 @@ struct ArmUnitData
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     int ArmorPoint() const { return m_LightArmorPoint + m_HeavyArmorPoint + m_MagicArmorPoint; }
-    // What one unit costs of this resource; 0 for diamonds and for types that are no resource.
+    // How much of this resource one unit costs.
     int DrillReqRes(GLEnum::ReqResourceType type) const;
     std::vector<GLEnum::WeaponType> GetAttackWeaponTypeList() const;
     // Sorts by the level that the unit's drill building must have, then by attack.
     int CompareTo(const ArmUnitData& other) const;
-    // Sorts units in training first, then those that can be trained now (see `Standing` in IHolding.h), then like
-    // `CompareTo`.
+    // Units in training come first, then units that can be trained now, then all others. Each of these groups is sorted
+    // like `CompareTo`.
     int CompareForDrill(const ArmUnitData& other) const;
 
     int m_UnitType = 0;

@@ -35,13 +35,13 @@ public:
     void AssignAll();
     void ApplyPreset(const OrderedMap<int, int64_t>& preset);
     void ReleaseAll() { ApplyPreset({}); }
-    // Call this after other heroes have joined this hero's corps and have given this hero their units. Otherwise the
-    // edits would take these units away again. `before`: this hero's units before the others joined.
+    // Call this after other heroes have given units to the hero. Otherwise, the edit would take these units away again.
+    // `before` contains the units that the hero had before the gift.
     void KeepHandedOver(const OrderedMap<int, int64_t>& before);
 
 private:
     std::vector<int> UnitTypes() const;
-    // How many units of each type the hero gains; negative for units that go to the pool.
+    // How many units of each type the hero gets. Negative for units that the hero gives back to the holding.
     ArmCorpsTempData Gains() const;
 
     Ptr<TerritoryData> m_TerritoryData;

@@ -1,5 +1,5 @@
 #pragma once
-// Anything that has army units: a count for each type, and the values of all units together.
+// Anything that has army units. It gives their count for each type, and totals such as their attack points.
 
 #include "Engine/Core/Ptr.h"
 
@@ -20,7 +20,7 @@ struct IArmCorpsData
     virtual int64_t GetCorpsArmorPoint() const = 0;
     virtual int64_t GetCorpsHitPoint() const = 0;
     virtual int64_t GetCorpsBattleReqFood() const = 0;
-    // The speed of the slowest unit; 0 without units.
+    // The speed of the slowest unit or hero; 0 if there are none.
     virtual int64_t GetCorpsMovingPoint() const = 0;
     virtual int64_t GetCorpsConvoyPoint() const = 0;
     virtual std::vector<int> GetArmUnitTypeList() const = 0;

@@ -11,7 +11,7 @@
 
 namespace
 {
-// A limit for `MaxCount`: no stock pays for that many units, and sums of such counts fit into 64 bits.
+// Nobody can afford this many units. The limit keeps sums of unit counts within 64 bits.
 constexpr double COUNT_BOUND = 1e12;
 
 UnitPrice PlainPrice(const ArmUnitData& unit)

@@ -6,7 +6,7 @@
 class TerritoryData;
 struct ArmUnitData;
 
-// A price: the amount of each resource. A resource that isn't needed has no entry.
+// A price: the amount of each resource, in display order. A resource that isn't needed has no entry.
 using UnitPrice = OrderedMap<GLEnum::ReqResourceType, int64_t>;
 
 // The price of drilling units of one type. The more units of this type the player has, the more each new one costs.
@@ -24,14 +24,15 @@ public:
     int64_t MaxCount() const;
 
 private:
-    // The price of the first `count` units, if the very first one costs `first`.
+    // The price of `count` units for a player who has none yet. `first` is the price of the first unit.
     double Sum(int64_t first, int64_t count) const;
-    // How many units the player can have in all: the `m_Counted` existing ones, and those that the stock pays for.
+    // `m_Counted` plus the number of units that `stock` pays for.
     double PayableCount(int64_t first, int64_t stock) const;
 
     const TerritoryData& m_Payer;
     UnitPrice m_First;
     double m_Rise;
+    // The number of units that the price counts as the player's. Buffs can make it differ from the real number.
     int64_t m_Counted;
 };
 

@@ -1,9 +1,9 @@
 #pragma once
-// The fixed lands of the army-base maps, and the routes between them.
+// Rows of the game's data tables: the lands of the army-base maps, and the routes between them.
 
 #include "Project/Data/Common/Record.h"
 
-// The key of a land among all worlds: its world ID and land ID, such as "3:16".
+// Returns a key for a land: "3:16" is land 16 of world 3.
 std::string ArmyBaseTypeKey(int worldID, int landID);
 
 struct ArmyBaseCodeData

@@ -58,7 +58,7 @@ struct ArmyBaseLandData : KingdomLandData, ArmyBaseOccupation
     int GetHashCode() const { return int(unsigned(WorldID()) << 8) ^ LandID(); }
 
     std::string m_CapitalNameFmID;
-    mutable int m_CurrectTapIndex = 0; // which tab is open in the land's row of the list of holdings
+    mutable int m_CurrectTapIndex = 0; // 0 or 1: the tab that TerritoryListPopup shows for this land
 };
 
 struct ArmyBaseData

@@ -1,12 +1,11 @@
 #pragma once
-// Heroes who are stationed at army bases.
 
 #include "Project/Data/Common/Record.h"
 
 struct TerritoryHeroData;
 struct HeroUnitData;
 
-// One of the player's own heroes at an army base, as listed by the hero's home holding.
+// One of the player's heroes who is stationed at an army base.
 struct ArmyBaseHeroData
 {
     std::string ArmyBaseCapitalName() const { return FormatText(m_ArmyBaseCapitalNameFmID); }
@@ -31,7 +30,7 @@ struct ArmyBaseHeroData
     std::string m_LandNameFmID;
 };
 
-// A hero who can be chosen as the lord of an army base. The hero may belong to any player.
+// A hero who can be chosen as the lord of an army base. The hero may belong to another player.
 struct ArmyBaseOtherUserData
 {
     bool Equals(const ArmyBaseOtherUserData& other) const { return m_HeroHiredID == other.m_HeroHiredID; }

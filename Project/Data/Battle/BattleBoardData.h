@@ -1,5 +1,6 @@
 #pragma once
-// The state of a battle after one entry of its log: both sides' units, the wall, and the strategies of that entry.
+// The state of a battle at its start or after one entry of its log: both sides' units, the wall, and the strategies of
+// that entry.
 
 #include "Project/Data/Battle/BattleRecords.h"
 
@@ -16,12 +17,12 @@ struct BattleStrategy
     std::string m_SubInfoString;
 };
 
-// The marks that light up on the board for the strategies of one side.
+// Which strategies one side of the battle is using.
 struct BattleStrategyMarks
 {
     bool m_IsInfantry = false;
-    bool m_IsArchery = false;  // the archery strategy of siege engines
-    bool m_IsArchery2 = false; // the archery strategy of sections other than siege engines
+    bool m_IsArchery = false;  // the archery strategy, used by siege engines
+    bool m_IsArchery2 = false; // the archery strategy, used by any other units
     bool m_IsCavalry = false;
     bool m_IsSiege = false;
 
@@ -30,7 +31,6 @@ struct BattleStrategyMarks
 
 struct BattleBoardData
 {
-    // In the order in which the board shows them.
     static constexpr std::array ARM_SECTIONS = {
         GLEnum::ArmSectionType::Infantry, GLEnum::ArmSectionType::Archery,   GLEnum::ArmSectionType::Wizardry,
         GLEnum::ArmSectionType::Cavalry,  GLEnum::ArmSectionType::SiegeUnit, GLEnum::ArmSectionType::SpecialForces,
@@ -42,7 +42,7 @@ struct BattleBoardData
     BattleBoardData Clone() const;
     // Adds `count` units to the side's section; negative for losses.
     void AddArmData(int atkFlag, GLEnum::ArmSectionType section, int64_t count);
-    // Adds the captions and marks of the entry's section strategies and commanders' skills.
+    // Adds the strategies and the commanders' skills that are in force during this log entry.
     void AddStrategiesOf(const BattleLogData& entry);
 
     UnitsBySection m_AttackArmData;

@@ -17,13 +17,13 @@ using namespace GLEnum;
 
 namespace
 {
-// Battles at bandits' camps (`Crack`) and villages have no formations and no battlefield scene.
+// Whether the land is a bandits' camp (`Crack`) or a village. Battles there are never shown in BattleFieldScene.
 bool IsSkirmishAt(KingdomLandType land)
 {
     return (land >= KingdomLandType::Crack && land <= KingdomLandType::FarmVil) || land == KingdomLandType::BigCrack;
 }
 
-// Calls `visit` for each hit, with the attack flag of the side that was hit.
+// Calls `visit` for each hit. The first argument is the side that was hit: 1 for the attacker, 0 for the defender.
 template <class Visit>
 void ForEachHit(const BattleLogData& entry, Visit visit)
 {

@@ -1,6 +1,6 @@
 #pragma once
-// The log of one battle, and what its replays need. Each side has cards: one for each type of unit, one for all heroes,
-// and one for the wall. The board shows both sides' unit counts after each entry of the log.
+// The log of one battle, and what its replays need. Each side has cards: one for each type of unit, and one for all
+// heroes. The defender's wall has a card too. The board shows both sides' unit counts after each entry of the log.
 
 #include "Project/Data/Battle/BattleBoardData.h"
 #include "Project/Data/Battle/BattleUnitData.h"
@@ -27,7 +27,7 @@ struct BattleSide
     int m_FlagColorID;
     int m_HeroCorpsFlagID; // -1 for none
 
-    // A replay changes the next two fields. The list contains the side's cards, sorted by priority.
+    // A replay changes both `m_UnitDataList` and `m_ArmInfoData`. `ResetBattleData` restores them.
     std::vector<MutablePtr<BattleUnitData>> m_UnitDataList;
     BattleArmInfoData m_ArmInfoData;
 };
@@ -35,7 +35,6 @@ struct BattleSide
 class BattleLogInfoData
 {
 public:
-    // Reads the log from a reply. The replay leaves out unit types and skills that the code tables lack.
     BattleLogInfoData(int64_t logID, GLEnum::BattleResultType result, const Json& reply);
 
     BattleSide& Side(int attackFlag) { return attackFlag != 0 ? m_Attack : m_Defense; }
@@ -44,14 +43,14 @@ public:
     // The side's formation. In a siege, both sides have the siege formation.
     GLEnum::HeroFormation FormationOf(int attackFlag) const;
     bool IsEliminated(int attackFlag) const;
-    // The caption that tells which side dominates the battle. It is shown in every round. Empty if neither side does.
+    // Returns the domination strategy if a side dominates the battle, otherwise an empty list.
     std::vector<BattleStrategy> Domination() const;
-    // All captions to show during this entry of the log, including `Domination`.
+    // All strategies to show during this entry of the log, including `Domination`.
     std::vector<BattleStrategy> StrategiesOf(const BattleLogData& entry) const;
     // Whether there is anything to replay.
     bool IsTurnDataExist() const;
     GLEnum::SceneType GetLaunchSceneType() const;
-    // Whether the battle has no formations: it is against a bandits' camp, a village or a garrison.
+    // Whether the battle was against a bandits' camp, a village or a garrison.
     bool IsExceptionFormation() const;
     Ptr<HeroUnitData> GetPositionHeroData(int attackFlag, int positionID) const;
     // The indexes of all rounds, in ascending order.
@@ -65,13 +64,13 @@ public:
 
     int64_t m_LogID;
     GLEnum::BattleResultType m_BattleResult; // from the mail that reports the battle
-    BattleSide m_Attack;                     // on the left
+    BattleSide m_Attack;                     // shown on the left of the screen
     BattleSide m_Defense;
     int m_DefenseWallHitPoint;
     GLEnum::BattleTerrainType m_TerrainType; // `None` for a siege
     GLEnum::BattleWeatherType m_WeatherType;
-    int64_t m_BattleRoundCountUserID; // who dominated the field; -1 for nobody
-    int m_BattleRoundCountPlus;
+    int64_t m_BattleRoundCountUserID; // the player whose commander has much more leadership than the enemy's, or -1
+    int m_BattleRoundCountPlus;       // how many rounds longer the battle may last
     std::vector<BattleLogHeroData> m_BattleLogHeroList;
     std::vector<BattleLogPositionData> m_BattleLogPositionList;
     std::vector<BattleLogCorpsData> m_BattleLogCorpsList;
@@ -84,7 +83,7 @@ public:
     GLEnum::BattleEliminateSide m_EliminateSide = GLEnum::BattleEliminateSide::None;
 
     GLEnum::SceneType m_NextSceneType{}; // where the replay returns to
-    bool m_IsReqReset = false;           // a replay has run
+    bool m_IsReqReset = false;           // a replay has run, so the data must be reset before the next one
 
 private:
     void LineUp(int attackFlag);

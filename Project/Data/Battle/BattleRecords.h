@@ -21,7 +21,7 @@ struct BattleLogHeroData
 
     int m_AttackFlag;
     int m_HeroID;
-    int m_HitPoint; // at the start
+    int m_HitPoint; // at the start of the battle
     int m_Priority;
     int m_AttackPoint;
 };
@@ -41,7 +41,7 @@ struct BattleLogCorpsData
 
     int m_AttackFlag;
     int m_ArmUnitType;
-    int64_t m_ArmUnitCount; // at the start
+    int64_t m_ArmUnitCount; // at the start of the battle
     int m_Priority;
     int m_AttackUnitPoint;
     int m_AttackGroupUnitCount;
@@ -72,7 +72,6 @@ struct TurnAttackData
 {
     explicit TurnAttackData(const Json& data);
 
-    // Whether both attackers belong to the same section of the same side.
     bool IsOfSameSection(const TurnAttackData& other) const
     {
         return m_AttackFlag == other.m_AttackFlag && m_SectionType == other.m_SectionType;
@@ -82,7 +81,7 @@ struct TurnAttackData
     int m_ATKArmUnitType;
     int64_t m_ATKArmUnitCount;
     int m_ATKHeroID;                      // -1 when units or the wall attack
-    GLEnum::ArmSectionType m_SectionType; // `None` for the wall, and for units that the tables lack
+    GLEnum::ArmSectionType m_SectionType; // `None` for the wall, and for units and heroes that the tables lack
 };
 
 // One target of an attack. The unit count and the hit points are those before the hit.
@@ -146,7 +145,7 @@ struct BattleRoundData
         int m_AttackFlag;
         int m_ATKArmSection;
         int m_ATKCondition; // the strategy is shown unless this is 0
-        int m_Order;        // the sort key: 0, or 99 if `isOrder` was false
+        int m_Order;
     };
 
     explicit BattleRoundData(const Json& data);

@@ -22,7 +22,7 @@ struct BattleUnitData
     void AddBattleHeroData(const BattleLogHeroData& hero);
     void AddHeroProfileInfo(int heroID, BattleHeroAtlasInfo portrait);
     bool IsExistHero(int heroID) const;
-    // Whether the card contains this hero or, if `heroID` is -1, this unit type.
+    // Whether this card on the battle screen is for this hero or, if `heroID` is -1, for this unit type.
     bool Holds(int heroID, int unitType) const
     {
         return heroID == -1 ? m_HeroID == -1 && m_ArmUnitType == unitType : IsExistHero(heroID);

@@ -1,6 +1,6 @@
 #pragma once
-// A kind of building, with its levels. A hero who is deployed to the building gives a buff. The `HeroStatWeights` tell
-// how much each of the hero's stats adds to this buff.
+// A kind of building, with its levels. A hero who is deployed to the building can give a buff. The `HeroStatWeights`
+// tell how much each of the hero's stats adds to this buff.
 
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"
@@ -60,7 +60,7 @@ struct BuildingData : HeroStatWeights
     double GetBuildDeployEffectValue(GLEnum::BuffEffectType type, const HeroUnitData& hero) const;
     // A text that describes the effect of this hero when deployed here.
     std::string BuildBuff(const HeroUnitData& hero) const;
-    // The hero's skills that add to the effect, and their descriptions.
+    // The hero's skills that take effect when the hero is deployed here, and their descriptions.
     std::vector<Ptr<HeroSkillData>> HelpingSkills(const TerritoryHeroData& hero) const;
     std::vector<std::string> BuildHeroSkillDescList(const TerritoryHeroData* hero) const;
 

@@ -12,7 +12,7 @@ using GLEnum::ChattingMessageType;
 
 namespace
 {
-// Message types and channels have the same numbers, except that the last two are swapped.
+// Message types and channels have the same numbers, except that 3 and 4 are swapped.
 int Counterpart(int number)
 {
     constexpr int COUNTERPARTS[] = {0, 1, 2, 4, 3};

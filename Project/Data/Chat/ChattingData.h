@@ -11,7 +11,7 @@ namespace ChattingData
 GLEnum::ChattingChannel MsgTypeToChannel(GLEnum::ChattingMessageType type);
 GLEnum::ChattingMessageType ChannelToMsgType(GLEnum::ChattingChannel channel);
 // Makes a channel's name, such as "G_17": the letter of its type, and the ID of the kingdom, the guild, the country or
-// the player.
+// the player. The common channel is "C_0".
 std::string MakeChannel(GLEnum::ChattingMessageType msgType, int64_t channelNum);
 // The type of a channel, from the first letter of its name. For an unknown letter, returns `None` and logs a warning.
 GLEnum::ChattingChannel GroupToChattingGroup(std::string_view groupStr);
@@ -25,7 +25,7 @@ struct Message
     std::string MessageContents() const;
     std::string PositionGradeName() const;
 
-    // Rises with time within a channel.
+    // A newer message in the same channel has a higher ID.
     int64_t m_MessageID = 0;
     std::string m_UserNickName;
     std::string m_Country;
@@ -33,7 +33,7 @@ struct Message
     int64_t m_ContentsFmID = 0;
     std::string m_MessageContents;
     DateTime m_CreatedTime;
-    // -1 for none.
+    // The sender's rank, or -1 if there is none.
     int m_PositionGrade = 0;
     std::string m_PositionGradeFmID;
 };

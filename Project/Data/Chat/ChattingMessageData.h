@@ -22,7 +22,7 @@ struct ChattingMessageData : ChattingData::Message
     // Sorts the oldest message first.
     int CompareTo(const ChattingMessageData& other) const;
 
-    // The chat server doesn't send the following fields, so they keep their default values.
+    // These five fields always have their default values, since the chat server doesn't send them.
     int64_t m_UserID = 0;
     int64_t m_TargetUserID = 0;
     std::string m_TargetNickName;

@@ -15,7 +15,7 @@ public:
     explicit CommonRewardBase(const TableRow& row);
     virtual ~CommonRewardBase() = default;
 
-    // The amount that the player gains. A negative amount is a loss.
+    // A negative amount is a cost.
     virtual int64_t RewardCount() const { return m_RewardCount; }
     void SetRewardCount(int64_t count) { m_RewardCount = count; }
     // Whether `m_RewardTarget` is the ID of a hero.
@@ -26,7 +26,7 @@ public:
     int CompareTo(const CommonRewardBase& other) const;
 
     GLEnum::QuestRewardType m_RewardType{};
-    int m_RewardTarget = 0; // the ID of a hero, unit, item, story character or world, depending on the type
+    int m_RewardTarget = 0; // depends on the type: for example, the ID of a hero, a unit or an item
     int m_ReplaceTarget = 0;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// Types and functions that the records of the code tables share.
+// Basic types and functions for the records of the game's data.
 
 #include "Engine/Core/OrderedMap.h"
 #include "Engine/Core/Ptr.h"
@@ -20,7 +20,7 @@ using Store = OrderedMap<Key, Ptr<Record>>;
 template <class Key, class Record>
 using Groups = OrderedMap<Key, std::vector<Ptr<Record>>>;
 
-// The level that is required of each building or technology. An entry with the key -1 requires nothing.
+// A level for each building or technology. In a list of requirements, an entry with the key -1 requires nothing.
 using BuildingLevels = OrderedMap<GLEnum::BuildingType, int>;
 using TechLevels = OrderedMap<int, int>;
 using BuffEffects = OrderedMap<GLEnum::BuffEffectType, double>;
@@ -57,7 +57,7 @@ std::vector<RecordPtr> Sorted(std::vector<RecordPtr> list)
     return list;
 }
 
-// Whether a bit of a table's bit set is on. The bit number wraps at the width of the set.
+// Whether the bit with this number is set. In a 32-bit number, bit 32 is bit 0 again.
 template <class Bits>
 bool HasBit(Bits bits, int bit)
 {

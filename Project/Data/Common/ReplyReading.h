@@ -22,7 +22,6 @@ Store<Key, Record> ReadStore(const Json& reply, std::string_view list, Key Owner
     return store;
 }
 
-// Returns the records by value, in the order of the list.
 template <class Record>
 std::vector<Record> ReadRows(const Json& reply, std::string_view list)
 {

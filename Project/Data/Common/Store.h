@@ -1,6 +1,5 @@
 #pragma once
-// Functions that fill and read the containers of the code tables. If a key is repeated, the first entry is kept. The
-// parameter `who` is the beginning of the warning about a repeated or missing key.
+// Functions that fill and read maps of records. `who` is the beginning of the warnings that they write to the log.
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/Common/Record.h"

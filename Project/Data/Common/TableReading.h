@@ -1,6 +1,6 @@
 #pragma once
-// Turns the lists of a code table into records. A missing list throws. If a key is repeated, the first entry is kept,
-// and a warning is logged that starts with `who`.
+// These functions turn the lists of a code table into records. A missing list throws. If a key is repeated, the first
+// entry is kept, and a warning is logged. The parameter `who` is the beginning of that warning.
 
 #include "Project/Data/Common/Store.h"
 #include "Project/Data/Common/TableRow.h"

@@ -23,7 +23,6 @@ using Flag = Plain<bool>;     // true if the stored number is 1
 using Long = Plain<int64_t>;  // stored as decimal text
 using Time = Plain<DateTime>; // a server time, as text
 
-// True for any number above 0.
 struct PositiveFlag : Flag
 {
     static bool Read(const std::string& key, bool otherwise) { return Int::Read(key, otherwise) > 0; }

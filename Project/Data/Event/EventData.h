@@ -1,5 +1,5 @@
 #pragma once
-// The event table: the listed events, the weeks of the season, and the rewards for a player's total number of logins.
+// The event table: events, seasons that last a week, and rewards for a player's total number of logins.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/CommonRewardBase.h"
@@ -66,19 +66,19 @@ struct EventData
     explicit EventData(const TableRow& table);
     ~EventData();
 
-    // The current and coming events for this client's app store. An event that advertises a shop item is left out if
-    // the current holding already has that item.
+    // The current and coming events for this player.
     std::vector<Ptr<Event>> GetEventDataList() const;
     std::vector<Ptr<Weekly>> GetWeeklyDataList() const { return m_WeeklyDataDict.Values(); }
     Ptr<WeeklyEvent> GetWeeklyEventData(int eventID) const { return m_WeeklyEventDataDict.Get(eventID); }
 
-    // These two return the IDs and the icons of all weeks in progress. The older week's icon comes first.
+    // These two functions return the IDs and the icons of all `Weekly` records that are in progress.
     std::vector<int> GetActiveWeeklyEventIDList() const;
     std::vector<std::string> GetActiveWeeklyEventIconName() const;
-    // Spring if no week is in progress.
+    // Spring if no `Weekly` is in progress.
     GLEnum::EventSeasonType GetActiveWeeklyEventSeasonType() const;
 
-    // The rewards on one page of the attendance book. `startIndex` is the number of logins for the first reward.
+    // The rewards on one page of the attendance book. `startIndex` is the number of logins that earns the page's
+    // first reward.
     std::vector<Ptr<LoginTotalRewardData>> GetLoginTotalRewardDataList(int startIndex) const;
     Ptr<LoginTotalRewardData> GetLoginTotalRewardData(int rewardIndex) const
     {

@@ -31,7 +31,7 @@ struct FamilyMgrData : FamilyCommon
     int m_Contribution = 0;
     int64_t m_RankingID = 0;
     DateTime m_LastLoginTime;
-    GLEnum::SignalLightType m_SignalLightType; // at the time when the list was loaded
+    GLEnum::SignalLightType m_SignalLightType; // shows how recently the member signed in
     bool m_IsDummy = false;
 };
 
@@ -60,7 +60,7 @@ struct FamilyInfoData
     int m_UserMarkColorID;
     int m_UserFlagID;
     int m_UserFlagColorID;
-    int64_t m_FamilyRank; // the player's rank in this member's family
+    int64_t m_FamilyRank; // the player's place on this member's own family list
     int64_t m_Contribution;
     int m_PositionGrade;
     int m_BonusDiamond; // how many diamonds the player gets when this member buys 100

@@ -1,5 +1,4 @@
 #pragma once
-// Enumerations for army units and battles.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// Enumerations for heroes, their skills and formations.
 
 #include "Engine/Core/NamedEnum.h"
 

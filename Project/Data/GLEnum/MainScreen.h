@@ -1,5 +1,4 @@
 #pragma once
-// Enumerations for the main screen, effects and buttons.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// All popups. Each name here is also the key of the popup's title, tabs and tips in LocalString/Texts/. Add new names
-// at the end.
+// The keys of the popups' titles, tabs and tips in LocalString/Texts/. Add new names at the end.
 
 #include "Engine/Core/NamedEnum.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// The identifiers of all texts. A member's name is the tag of its text in the language files, so don't rename members.
+// The identifiers of captions and messages. A member's name is the tag of its text in the language files, so don't
+// rename members.
 
 #include "Engine/Core/NamedEnum.h"
 

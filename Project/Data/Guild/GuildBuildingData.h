@@ -47,7 +47,7 @@ struct GuildBuildingData
         int m_ReqShrineCount = 0;
         int m_ReqContribution = 0;
         int64_t m_BuffInfoFmID = 0;
-        OrderedMap<int, int> m_ReqBuildingDict; // the required level of each building type; type 0 requires nothing
+        OrderedMap<int, int> m_ReqBuildingDict; // the required level of each building type; type 0 is ignored
         Store<GLEnum::GuildBuffEffectType, EffectData> m_EffectDict;
         Store<GLEnum::GuildBuffEffectType, EffectData> m_PrimaryEffectDict; // effects only in a member's primary town
     };
@@ -63,8 +63,8 @@ struct GuildBuildingData
     // The text for an effect, or "" if the table has none. If the effect depends on the number of shrines, the text has
     // a placeholder for the effect's value.
     std::string GetEffectDesc(GLEnum::GuildBuffEffectType type, bool isPrimary = false) const;
-    // Sorts by the state in the player's guild: buildings under construction first, then those that can be built, then
-    // by level.
+    // Sort order: buildings that the player's guild is constructing, then those that it can construct now, then the
+    // others.
     int CompareTo(const GuildBuildingData& other) const;
 
     int m_BuildingType = 0;

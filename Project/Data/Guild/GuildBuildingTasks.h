@@ -1,5 +1,5 @@
 #pragma once
-// The state of one building of the player's guild: its level, its construction, and the paid period of use.
+// Three records about a guild building: its level, its construction, and the bonus that the guild has paid for.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/GLEnum/Guilds.h"
@@ -13,7 +13,7 @@ struct BuildingLevelData
 
     int m_BuildingType;
     int m_BuildingLevel; // while under construction, the level that it will reach
-    int m_BuildingCount; // for a shrine building: the number of shrines, which multiplies its effects
+    int m_BuildingCount; // for a shrine building: the number of shrines where it stands
 };
 
 struct BuildingConstructData

@@ -85,8 +85,8 @@ struct GuildCodeData
     BuildingList GetContructedGuildBuildingDataList() const;
     BuildingList GetContructedGuildBuildingDataList(GLEnum::GuildBuildingCategory category) const;
     BuildingList GetConstructingGuildBuildingDataList() const;
-    // The finished buildings of the category `Active`. The list begins with those in which the player can activate a
-    // level.
+    // The buildings of the category `Active` that have a finished level. The list begins with those in which the player
+    // can activate a level.
     BuildingList GetActivableGuildBuildingDataList() const;
 
     // The marks that a new guild may choose.

@@ -177,7 +177,7 @@ void GuildData::MyGuildUpdate()
 }
 
 // Loads the guild's buildings again after a construction or a paid period of use has ended. If the request fails, the
-// client ends the construction or the period itself.
+// client ends the construction or the period without the server.
 void GuildData::CheckBuildings()
 {
     m_NextBuildingCheck = std::numeric_limits<double>::infinity();

@@ -50,8 +50,7 @@ public:
     void ExtractMyGuildInfo(const Json& reply);
     void ExtractGuildBuildingData(const Json& reply);
     void ClearMyGuildInfo();
-    // Called each frame of a map scene. Ends a bankruptcy whose time is up, and loads the buildings again when a
-    // construction or a period of use is over.
+    // Called each frame of a map scene. Updates the guild when its bankruptcy, a construction or a statue's bonus ends.
     void MyGuildUpdate();
     // Called when the server has sent notices to these chat channels. After a notice to the guild's channel, loads the
     // guild again.
@@ -63,7 +62,7 @@ public:
     // Call this when the server has accepted a diplomacy request from the player's guild to another guild.
     void MyGuildDiplomacyUpdate(GLEnum::GuildDiplomacyReqType type, int64_t guildID);
 
-    // Whether the player has asked to join a guild. Becomes false when the server says that the player has no guild.
+    // Set when the player asks to join a guild. Stays set until the server says that the player has no guild.
     bool m_IsJoinReq = false;
 
     // ---- The buffs of the guild's buildings: as plain values, 0 without a buff; and as factors, 1 without a buff
@@ -139,8 +138,8 @@ public:
 
     // ---- Events of the player's guild
 
-    Event<> MyGuildDataResetCallBack;  // the player has left the guild
-    Event<> MyGuildDataChangeCallBack; // the guild was loaded again, or is gone
+    Event<> MyGuildDataResetCallBack;  // the player has left the guild, or cancelled the request to join it
+    Event<> MyGuildDataChangeCallBack; // the guild was loaded, or the server says that the player has none
     Event<> MyGuildDataUpdateCallBack; // a value of the guild has changed
     Event<> MyGuildAuthorityUpdateCallBack;
     Event<> MyGuildNoticeUpdateCallBack;

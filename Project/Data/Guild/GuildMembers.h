@@ -52,7 +52,7 @@ struct MemberMgrData : MemberBaseData
     bool IsInactive() const { return m_SignalLightType == GLEnum::SignalLightType::Red; }
 
     DateTime m_LastLoginTime;
-    GLEnum::SignalLightType m_SignalLightType; // at the time when the list was loaded
+    GLEnum::SignalLightType m_SignalLightType; // shows how recently the member signed in
 };
 
 // A lord who has asked to join, or has been invited.
@@ -88,6 +88,6 @@ struct BlockUserData
     std::string m_GuildName;
     int m_ReputationValue;
     int64_t m_ReputationNameFmID;
-    std::string m_MemberNickName; // the member who blocked this lord
+    std::string m_MemberNickName; // the member who put this lord on the guild's hitlist
     DateTime m_BlockTime;
 };

@@ -36,7 +36,7 @@ struct GuildSubQuestData
 
     // The place of a quest type in lists: 1 for the main quest, and 99 for types without a place of their own.
     static int QuestTypeOrder(GLEnum::QuestType type);
-    // Sorts missions with a waiting reward first, then new, accepted, finished and ended ones.
+    // Sorts missions by their state. Those whose reward can be collected come first.
     int CompareTo(const GuildSubQuestData& other) const;
     bool Equals(const GuildSubQuestData& other) const;
     int GetHashCode() const { return m_MissionID ^ int(m_ProgressType); }

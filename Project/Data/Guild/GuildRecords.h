@@ -66,7 +66,7 @@ struct GuildListData : GuildDetailData
     int m_MemberCount;
     bool m_IsJoin; // the guild accepts requests to join
     GLEnum::GuildDiplomacyStatus m_DiplomacyStatus;
-    bool m_IsDiplomacy; // the player's guild can send this guild a diplomacy request now
+    bool m_IsDiplomacy; // false while the player's guild must wait before it sends this guild a diplomacy request
     DateTime m_DiplomacyTime;
     bool m_IsSlave;
 };
@@ -117,14 +117,13 @@ struct DiplomacyReqData : DiplomacyBaseData
     int64_t GetHashCode() const { return m_GuildID; }
 
     std::string m_NickName; // the player who sent the request
-    int64_t m_DGuildID;     // the guild that received it
+    int64_t m_DGuildID;     // the attacked guild if the player must choose a side in a war, else the player's guild
 };
 
 // A guild in another guild's diplomacy list, such as an ally or an enemy.
 struct DiplomacyStateData : DiplomacyBaseData
 {
-    // `isSlave`: whether this is a vassal's list. The guild with the status `Dependency` is then the vassal's master,
-    // so its status is changed to `Master`.
+    // `isSlave`: whether the list belongs to a vassal. The vassal's master then gets the status `Master`.
     DiplomacyStateData(const Json& row, bool isSlave);
 
     int CompareTo(const DiplomacyStateData& other) const;
@@ -156,7 +155,7 @@ struct DiplomacyHistoryData
 };
 
 // The two guilds of a diplomacy request, and the allies of each. `S` is the guild that makes the request, `D` the
-// other. If the reply lacks one of the two guilds, both lists of allies stay empty.
+// other. If the reply lacks one of the two guilds, both lists of allies stay empty, and `m_DGuildData` can be null.
 struct GuildAllianceInfo
 {
     explicit GuildAllianceInfo(const Json& reply);

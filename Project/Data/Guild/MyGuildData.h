@@ -1,8 +1,6 @@
 #pragma once
 // The guild that the player is in, or has asked to join. The record stays the same object while the player is a member,
 // since open screens hold it.
-//
-// If a reply lacks a value, the old value stays.
 
 #include "Project/Data/Guild/GuildBuildingData.h"
 #include "Project/Data/Guild/GuildBuildingTasks.h"
@@ -20,7 +18,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
 {
     explicit MyGuildData(const Json& reply);
 
-    // Takes over the values from a new reply. Buildings and quests stay, since they have their own replies.
+    // Replaces all values except buildings and quests, which the server sends separately.
     void Renew(MyGuildData now);
 
     // ---- Stock. Only resource types that the server has listed can be changed.
@@ -29,6 +27,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     int64_t GetGuildDiaCount() const { return GetGuildResCount(GLEnum::GuildResourceType::Diamond); }
     void IncreaseGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void UpdateGuildResData(GLEnum::GuildResourceType type, int64_t count);
+    // The next two functions change nothing if the reply lacks the values.
     void ExtractGuildResource(const Json& reply);
     void ExtraGuildDiaCount(const Json& reply);
     // Adds the mission's rewards for the guild to the guild's stock. Other rewards are ignored.
@@ -68,7 +67,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     void ExtractGuildQuestData(const Json& reply);
     // Updates a known mission from a reply, and returns it.
     Ptr<GuildSubQuestData> ExtractGuildQuestData(int64_t orderedID, const Json& reply);
-    // Ends the other missions of the quest that this mission belongs to.
+    // Ends all missions of this mission's quest, except this mission itself.
     void SetGuildSubQuestStateEnd(int64_t orderedID);
 
     // ---- Buildings, by type (MyGuildData.Buildings.cpp)
@@ -93,9 +92,9 @@ struct MyGuildData : GuildDetailData, GuildOffice
 
     Ptr<BuildingUsingData> GetGuildBuildingUsingtData(int type) const { return m_BuildingUsingDict.Get(type); }
     bool IsGuildBuildingUsing(int type) const;
-    // Ends the building's period of use. The statue of a shrine building disappears too.
+    // Ends the building's paid bonus. The statue of a shrine building disappears too.
     void RemoveGuildBuildingUsingtData(int type);
-    // The next two functions change or remove the statue on the guild's lands. Only shrine buildings have a statue.
+    // Shows the statue of this shrine building on the guild's lands. Does nothing for other buildings.
     void ChangeGuildShrineStatue(int type) const;
     void RemoveGuildShrineStatue() const;
     // Shows the statue of the shrine building that is in use. If none is in use, removes the statue.
@@ -112,7 +111,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
         bool CanBuild() const { return canResource && canCondition; }
 
         bool canResource = false;
-        bool canCondition = false; // the required shrines and other buildings exist
+        bool canCondition = false; // enough shrines, and the required levels of other buildings
     };
     // Whether the guild can build the next level. At the highest level, both fields are false.
     NextLevel CheckCanBuildNextLevel(const GuildBuildingData& building) const;
@@ -121,16 +120,16 @@ struct MyGuildData : GuildDetailData, GuildOffice
     bool CheckRequiredShrineCountCondition(int count) const { return m_ShrineCount >= count; }
     bool CheckRequiredResourceCondition(const GuildBuildingData::UsingData& cost, int count = 1) const;
 
-    // The sum of this buff effect over all guild buildings, multiplied by `m_Togetherness`. If `unitType` is given,
-    // buildings that don't affect this type of unit are left out.
+    // The sum of this buff effect over all guild buildings, multiplied by `m_Togetherness`. Some effects count only if
+    // the current holding is the player's primary town. If `unitType` is given, buildings that don't affect this type
+    // of unit are left out.
     double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type, std::optional<int> unitType = {}) const;
 
-    // Reads the guild's buildings, and updates the statue on the guild's lands. Constructions and periods of use whose
-    // time is up are left out.
+    // Reads the levels, the current constructions and the paid bonuses of the guild's buildings.
     void ExtractGuildBuildingData(const Json& reply);
-    // Reads only the periods of use.
+    // Reads only the paid bonuses. Changes nothing if the reply lacks them.
     void ExtractGuildBuildingUsingData(const Json& reply);
-    // A task is a construction or a paid period of use. It has run out when its time is up.
+    // A task is a construction or a paid bonus.
     bool HasRunOutTask() const;
     void CompleteRunOutTasks();
 

@@ -1,5 +1,5 @@
 #pragma once
-// One of the player's heroes who is away from the hero's own holding.
+// A hero who is away from the hero's own holding.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
@@ -21,5 +21,5 @@ struct ExternalHeroData
 
     int64_t m_HiredID = 0;
     HoldingRef m_CurrTerritoryData;
-    Ptr<NeighborLandData> m_LandData; // where the hero is
+    Ptr<NeighborLandData> m_LandData; // where the hero is; for a guest in the current holding, the guest's home
 };

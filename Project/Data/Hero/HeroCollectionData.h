@@ -22,5 +22,5 @@ struct HeroCollectionData
     int64_t m_TitleFmID = 0;
     int m_LevelLimit = 0;
     int m_CollectPoint = 0;
-    bool m_Complete = false; // true only in the last step of a complete collection
+    bool m_Complete = false; // true in the last step's record if the player has collected the rewards of all steps
 };

@@ -26,8 +26,8 @@ struct Member
     ArmSectionType section = hero->m_ArmSectionType;
 };
 
-// Returns the heroes of the corps who belong to the current holding, the commander first. If the commander doesn't
-// belong to this holding, the list is empty.
+// Returns the members of the corps, the commander first. Members without a record in the current holding are left out.
+// If the commander has none, the list is empty.
 std::vector<Member> MembersOf(const HeroCorpsData& corps)
 {
     const Ptr<TerritoryData> holding = CurrTerritory();

@@ -38,7 +38,7 @@ struct HeroCorpsData
     bool IsCorpsMaster(const TerritoryHeroData& hero) const;
     // The members who are neither exploring, nor dispatched, nor on a march.
     std::vector<Ptr<TerritoryHeroData>> HeroesHere(const TerritoryData& holding) const;
-    // The average level of the members who belong to the current holding.
+    // The average level of the members. Members without a record in the current holding are left out.
     int GetAvgLevel() const;
 
     // Computes the corps' bonus for each army section, where 0.1 is 10%. It raises the attack of the section's units,
@@ -47,7 +47,7 @@ struct HeroCorpsData
     // The result of the last call of `GetSectionBuff`.
     const SectionBuffs& GetArmSectionBuffData() const { return m_ArmSectionBuffDict; }
     float GetArmSectionBuffData(GLEnum::ArmSectionType section) const { return m_ArmSectionBuffDict.Get(section); }
-    // What the hero would add to the section's bonus if the hero suited the corps perfectly.
+    // What the hero's stats would add to the section's bonus if the hero suited the corps perfectly.
     static float CalAppendStat(GLEnum::ArmSectionType section, const TerritoryHeroData& hero);
 
     // How well a hero suits a corps, from 0 to 1. `position` is empty for the commander. `fellows` are the members

@@ -34,22 +34,22 @@ struct HeroNews
         bool isLast = true;    // the popup has "OK" instead of "next" and "close all"
         // Called when the popup has closed after "next" or "OK".
         Handler<> onNext;
-        // Called instead of `onNext` when the player presses "close all". The argument is a handler that closes the
-        // popup.
+        // Called instead of `onNext` when the player presses "close all" or taps outside the popup. The argument is a
+        // handler that closes the popup.
         Handler<Handler<>> onCloseAll;
     };
 
     static HeroNews& Inst();
 
-    // Asks the player to choose which attribute one hero passes to another.
+    // Opens the popup where the player can continue an unfinished transfer of an attribute from one hero to another.
     Event<const AttrTransmission&> AttrTransPending;
-    // Opens the holding with this ID, where the player can choose which attribute one hero passes to another.
+    // Opens the holding with this ID, where the player can continue such a transfer.
     Event<int64_t> AttrTransElsewhere;
     // Opens the list of wounded heroes, and shows the hero with this hired ID.
     Event<int64_t> ShowHealing;
     // Opens this tab of the list of all heroes, and shows the hero with this hired ID.
     Event<int64_t, GLEnum::HeroActionType> ShowHeroAction;
-    // Whether an idle hero has an item that the player hasn't seen.
+    // Shows or hides the mark for new items of idle heroes.
     Event<bool> NewItemMark;
     // Asks the player how many items of a stack to move.
     Event<const StackMove&> AskMoveCount;

@@ -1,6 +1,6 @@
 #pragma once
 // Values such as a hero's hit points depend on the hero's stats. This record says how much each stat adds to one such
-// value, for the heroes of one army section.
+// value, for one army section.
 
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"

@@ -18,7 +18,8 @@ struct HeroSkillData
     int m_ID = 0;
     GLEnum::HeroSkillCategory m_SkillCategory{};
     GLEnum::HeroSkillType m_SkillType{};
-    // The kind of skill. For the placeholder skill of an empty slot, this is the slot's ID instead.
+    // A hero can't have two skills with the same value here. In the placeholder skill of an empty slot, this is the
+    // slot's ID.
     int m_SkillTransType = 0;
     GLEnum::BuildingType m_DeployBuildingType{};
     int64_t m_NameFmID = 0;

@@ -28,10 +28,10 @@ struct HeroNewSkillData
 class HeroSklllNotifyMgr : public std::enable_shared_from_this<HeroSklllNotifyMgr>
 {
 public:
-    // The object must be held by a Ptr, since its callbacks keep it alive.
+    // Create this object with MakePtr, since it uses shared_from_this().
     explicit HeroSklllNotifyMgr(HoldingRef holding) : m_TerritoryData(std::move(holding)) {}
 
-    // Shows the new skills from all notes that the server has sent with the holding, in one popup for each hero.
+    // Shows the heroes' new skills that the player hasn't seen yet. Each hero gets a popup.
     void CheckHeroNewSkill();
     // Shows what the hero has unlocked since `beforeLevel`, if anything. Called when the player has just raised the
     // hero's level.
@@ -50,6 +50,6 @@ private:
     std::vector<Ptr<HeroNewSkillData>> m_heroNewSkillDataList; // the first notice is the one on the screen
     std::vector<int64_t> m_skillNotifyIDForClearList;          // to be deleted on the server
     std::weak_ptr<void> m_Popup;                               // expires with the popup that shows the first notice
-    bool m_EnableRemove = true;                                // false while a request to delete notes is pending
+    bool m_EnableRemove = true;                                // false while a delete request is pending
     int m_LastTry = 0;
 };

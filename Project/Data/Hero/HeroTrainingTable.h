@@ -26,7 +26,7 @@ public:
         std::vector<LevelData> levels;
         JSON_FIELDS(grade, levels)
     };
-    // The lists are indexed by grade and by level, so the first element of each is not used.
+    // The lists are indexed by grade and by level. Both start at 1, so the first element of each list isn't used.
     struct Table
     {
         std::string name;
@@ -68,8 +68,7 @@ struct DrillPlan
         LIMIT_CAUSE cause = LIMIT_CAUSE::CARD;
     };
 
-    // Computes the result of `cardCount` cards, or of fewer if the table has no cost for the level that the hero
-    // reaches.
+    // Computes the result of using `cardCount` cards. Stops early at a level for which the table has no cost.
     DrillPlan(const HeroUnitData& hero, int cardCount);
     // The highest number of cards that can be used on the hero now, and what limits it.
     static Limit LimitFor(const HeroUnitData& hero, const TerritoryData& holding);

@@ -82,7 +82,7 @@ int HeroUnitData::AdditionalStatPoint() const
     return std::accumulate(gained.begin(), gained.end(), 0, Sum32);
 }
 
-// Leadership and statesmanship keep their points.
+// Takes the points that the hero has gained in these six stats, and distributes them again at random.
 void HeroUnitData::ResetAdditionalStat()
 {
     std::array gained = {&m_StrengthPlus,  &m_IntelligencePlus, &m_DexterityPlus,

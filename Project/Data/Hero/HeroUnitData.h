@@ -96,7 +96,7 @@ struct HeroUnitData
     // Each call computes its whole group and caches nothing. To read several values, call Stats() or CombatValues()
     // once.
 
-    // The table's values plus the gained points, before any buff.
+    // The hero's stats without buffs.
     HeroStats BasicStats() const;
     HeroStats Stats() const;
     HeroStats Stats(const HeroBuffs& buffs) const;
@@ -113,7 +113,7 @@ struct HeroUnitData
     // Redistributes the gained points of the first six stats at random.
     void ResetAdditionalStat();
 
-    // The table's values plus what the hero's stats add. The buffs that raise combat values directly are not included.
+    // The combat values that follow from the hero's stats. `CombatValues` adds the buffs to attack, armor and so on.
     HeroCombatValues CombatValuesByStat() const;
     HeroCombatValues CombatValues() const;
     HeroCombatValues CombatValues(const HeroBuffs& buffs) const;
@@ -129,7 +129,8 @@ struct HeroUnitData
     double BattleRawReqFood() const;
     float DomesticIncRate() const;
 
-    // The total of this effect in the hero's passive skills, as the table defines them.
+    // The total of this effect in the hero's original passive skills, as far as they are unlocked. Transferred skills
+    // don't count.
     double GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const;
     int64_t CaptureProbabilityBuff() const;
     int64_t CaptureEvasionProbabilityBuff() const;

@@ -1,6 +1,6 @@
 #pragma once
-// A hero that the player has hired: a copy of the table's hero, with learned skills, items and units. The hero's values
-// include the buffs of the hero's holding.
+// A hired hero with learned skills, items and units. Some belong to other players, for instance heroes who were
+// dispatched to the player's holding.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Army/ArmCorpsData.h"
@@ -43,7 +43,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
         double total = 0;
     };
 
-    // A hired hero, still without skills, items and a holding.
+    // A hired hero, still without skills and items.
     TerritoryHeroData(int64_t hiredID, int64_t userID, const HeroUnitData& heroUnitData, int64_t territoryID,
                       GLEnum::HeroSectionType heroSection, DateTime hiredTime, bool isExpLock, bool isDeleteLock);
     // A preview of a hero whom the player doesn't own, with the buffs of this holding.
@@ -77,23 +77,23 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
     // Compares in the sort order that the player has chosen for lists of heroes.
     int CompareTo(const TerritoryHeroData& other) const;
-    // Whether both are the same hero, with the same values and in the same corps. A hero without a corps is equal only
-    // to the same object, not to a copy.
+    // Lists use this function to find a hero again after an update. Two copies of a hero are equal only if they have
+    // the same values and belong to the same corps. Without a corps, they are never equal.
     bool Equals(const TerritoryHeroData& other) const;
 
     // ---- Values (TerritoryHeroData.Values.cpp)
 
     // Adds the hero's own buffs to `shared`, the buffs that all heroes of a holding have.
     HeroBuffs Buffs(HeroBuffs shared) const;
-    // The hero's hit points after the pending item moves. Show this value together with HitPointMax(), which includes
-    // these moves too. m_HitPoint doesn't include them.
+    // The hit points to show on the screen. Unlike m_HitPoint, they already include equipment that the player has just
+    // changed.
     int HitPointAfterMoves() const;
     int MovingPoint() const override;
     int ConvoyPoint() const override;
     // The bonus to the attack of this section's units when the hero commands them. The hero's own section gets more.
     float ArmSectionStrength(GLEnum::ArmSectionType section) const;
 
-    // What the holding would produce if this hero were its lord. The `Gap...` functions return the increase over the
+    // What the holding would produce if this hero governed it. The `Gap...` functions return the increase over the
     // present production, where 0.25 is 25%.
     double LordGoldCountPerHour() const;
     double LordFoodCountPerHour() const;
@@ -135,7 +135,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // The hero's `SectionRating` for a small reference army: ten units of each type that a town can drill in this
     // section.
     SectionRating GetArmSectionAtkArmorTotalPointWithBaseUnit(GLEnum::ArmSectionType section) const;
-    // How much stronger this section's units would be under this hero than under the present lord: 0.25 is 25%.
+    // Compares this hero with the hero who governs the holding. 0.25 means that units of this section would be 25%
+    // stronger under this hero.
     double GetGapArmSectionAtkArmorTotalPointWithBaseUnit(GLEnum::ArmSectionType section) const;
 
     // ---- Skills and properties (TerritoryHeroData.Belongings.cpp).
@@ -151,7 +152,6 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     Ptr<LearnedSkillData> GetLearnedSkillDataByID(int skillID, bool opened) const;
     Ptr<LearnedSkillData> GetLearnedSkillDataBySlot(int slotID, bool opened) const;
     Ptr<LearnedSkillData> GetLearnedPropertyDataBySlot(int slotID, bool opened) const;
-    // Whether a slot other than `excludeSlotID` has a skill or a property of the kind `skillTransType`.
     bool HasLearnedSkillData(int skillTransType, int excludeSlotID, bool opened) const;
     bool HasLearnedPropertyData(int skillTransType, int excludeSlotID, bool opened) const;
     // Replaces a skill. The new skill gets the slot and the level of the old one. If the hero has the new skill
@@ -159,9 +159,9 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     void SwapLearnedSkillData(const LearnedSkillData& removeSkillData, const LearnedSkillData& newSkillData);
     // Changes only the key under which the skill is stored. The skill's own `m_SkillID` stays the same.
     void ChangeLearnedSkillData(int befSkillID, int aftSkillID);
-    // `LordResourceSkillCount` counts domestic skills, and `LordMilitarySkillCount` counts military skills. Skills are
-    // left out if the castle's screen shows all their effects.
+    // The number of unlocked domestic skills. Skills that only raise production aren't counted.
     int LordResourceSkillCount() const;
+    // The number of unlocked military skills. Skills that only raise attack or armor aren't counted.
     int LordMilitarySkillCount() const;
 
     // Adds the effects of the hero's unlocked skills of this type to `sums`, and returns the result.
@@ -192,13 +192,13 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // For the next four functions, pending item moves count as done.
     bool CanItemMoveToInven() const;
     bool HaveCurrentItem() const;
-    // Domestic effects of the equipment count only with `isLordEffect`, since they work only for a lord.
+    // `isLordEffect`: whether to include effects that work only while the hero governs the holding.
     double GetEquipEffectValue(GLEnum::BuffEffectType buffEffectType, bool isLordEffect) const;
     double GetEquipUnitEffectValue(GLEnum::BuffEffectType buffEffectType, int unitType) const;
 
     int64_t m_HiredID = -1;
     int64_t m_UserID = 0;
-    int64_t m_TerritoryID = 0;  // where the hero is
+    int64_t m_TerritoryID = 0;  // the hero's home holding, or the army base where the hero is
     HoldingRef m_TerritoryData; // the holding whose m_HeroDataDict contains this record
     GLEnum::HeroSectionType m_HeroSection = GLEnum::HeroSectionType::None;
     bool m_IsExpLock = false;

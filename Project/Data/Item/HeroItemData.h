@@ -14,7 +14,6 @@ struct HeroItemData
         std::string Description() const { return FormatText(m_DescriptionFmID); }
         // The description with its values filled in.
         std::string EnchantDescription(int enchantLevel) const;
-        // At this enchant level, the effect's value is multiplied by this factor.
         double EnchantFactor(int enchantLevel) const;
         double CollaboHeroEffectValue(int64_t heroID) const;
         bool HasEffecteeData(int unitType) const;

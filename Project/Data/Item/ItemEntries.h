@@ -44,7 +44,7 @@ struct ItemStorageData : ITerritoryHeroItemData
     }
 };
 
-// A move that the player has made, but that the server doesn't know yet.
+// An item that the player has moved to another slot. The server doesn't know this yet.
 struct HeroTransItemData
 {
     int CompareTo(const HeroTransItemData& other) const { return Compare(m_TransStoreType, other.m_TransStoreType); }
@@ -57,8 +57,7 @@ struct HeroTransItemData
     int m_ItemCount = 0;
 };
 
-// What one slot contains after the player has moved items. The client sends this to the server for each slot of an
-// inventory, of a hero's equipment or of the warehouse.
+// What is in one slot after the player has moved items. The client sends this to the server.
 struct HeroTransItemInfoData
 {
     int CompareTo(const HeroTransItemInfoData& other) const { return Compare(m_SlotID, other.m_SlotID); }
@@ -69,7 +68,7 @@ struct HeroTransItemInfoData
     int m_ItemCount = 0;
 };
 
-// The last entry with this item, or null. Used to find the entry from which an item is removed.
+// The last entry with this item, or null. When an item is removed from a store, this is the entry to remove.
 template <class Entry>
 Ptr<Entry> LastOfItem(std::vector<Ptr<Entry>> entries, int64_t gainedID)
 {

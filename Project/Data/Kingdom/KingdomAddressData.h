@@ -43,7 +43,8 @@ struct KingdomAddressData
                     m_FmID, m_MessageStringType, m_MessageStringArgs)
     };
 
-    // These read and write the settings. GetAddressList returns the newest first.
+    // These functions read and change the list that is saved in the settings. GetAddressList returns the newest address
+    // first.
     static std::vector<Ptr<Address>> GetAddressList();
     static void SaveWorld(int worldAddress, const std::string& name);
     static void SaveKingdom(const KingdomData& kingdom);

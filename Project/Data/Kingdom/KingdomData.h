@@ -1,5 +1,5 @@
 #pragma once
-// A kingdom with its lands, in the order in which the server listed them. Each reply makes a new object.
+// A kingdom with its lands, in the order in which the server listed them. Loading a kingdom again makes a new object.
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
 

@@ -22,16 +22,16 @@ Ptr<KingdomData> DoJsonDeserialize(const Json& reply);
 // Refreshes a land of the map. Its kingdom, its index, its guild's statue and its family state don't change.
 void DoJsonDeserializeKingdomLandData(KingdomLandData& land, const Json& data);
 
-// One of the player's own holdings. The reply has neither the holder's nickname nor the reputation.
+// Both read one of the player's own holdings, but not the player's nickname and reputation.
 Ptr<KingdomLandData> DoJsonDeserializeTerrKingdomLandData(const Json& data);
 void DoJsonDeserializeTerrKingdomLandDataForUpdate(KingdomLandData& land, const Json& data);
-// Reads how many units each dispatched hero has brought to this land. Heroes whom the reply lacks keep their entries.
+// Reads how many units each dispatched hero has brought to this land. A hero who isn't in `data` keeps the old number.
 void DoJsonDeserializeTerrKingdomLandDispatchedArmUnitData(KingdomLandData& land, const Json& data);
 // These two replace the units of the land's garrison, and the lists of heroes who are on patrol or in buildings there.
 void DoJsonDeserializeTerrKingdomLandArmUnitData(KingdomLandData& land, const Json& data);
 void DoJsonDeserializeTerrKingdomLandDeployedAndPatrolHero(KingdomLandData& land, const Json& data);
 
-// Holdings of other players. With `isNeighborData`, also reads the data for trading with the holding.
+// These five read a holding, usually another player's. `isNeighborData`: whether `data` has the values for trading.
 Ptr<NeighborLandData> DoJsonDeserializeNeighborKingdomLandData(const Json& data, bool isNeighborData);
 Ptr<NeighborTaxLandData> DoJsonDeserializeNeighborTaxKingdomLandData(const Json& data);
 Ptr<TradePromotionData> DoJsonDeserializeTradePromotionData(const Json& data);

@@ -132,7 +132,7 @@ void KingdomLandData::Update()
     HttpNetMgr().KingdomLandList(m_Kingdom.m_KingdomID, m_LandIndex,
                                  [land = shared_from_this()](const Ptr<CommonCBData>& result)
                                  {
-                                     // If the request has failed, end the shield on the client, and show no message.
+                                     // The shield has expired, so remove it even if the request has failed.
                                      if (result->ResCode != CommonCBData::SUCCESS)
                                          land->DoManualComplete();
                                      land->m_NextCheckTime = App().Time().Now(Clock::Real) + SHIELD_CHECK_PAUSE;

@@ -12,7 +12,7 @@ struct HeroUnitData;
 
 bool IsArmyBaseLand(GLEnum::KingdomLandType type);
 
-// Identifies a kingdom. Requests use the IDs; players see the addresses.
+// Identifies a kingdom. Most requests use the IDs; players see the addresses.
 struct KingdomHeader
 {
     std::string Name() const { return FormatText(m_NameValue); }
@@ -72,8 +72,7 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     bool IsNormalState() const { return RemainingSeconds() <= 0; }
     // Called each frame on the map. When a shield has expired, asks the server for the land's current state.
     void Update();
-    // These end the shield without asking the server. `DoManualComplete` does nothing if the shield still has time
-    // left.
+    // `DoManualComplete` removes an expired shield. `DoManualImmediateComplete` removes any shield.
     void DoManualComplete();
     void DoManualImmediateComplete();
 
@@ -109,11 +108,11 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     int m_MarkColorID = -1;
     int m_FlagID = -1;
     int m_FlagColorID = -1;
-    int64_t m_UserGuildID = 0; // -1 for none
+    int64_t m_UserGuildID = 0; // 0 or -1 for none
     std::string m_UserGuildName;
     int m_UserGuildMarkID = 0;
     int m_UserGuildBankruptcy = 0;
-    int m_UserGuildBuildingType = 0; // the guild building whose statue stands here; -1 for none
+    int m_UserGuildBuildingType = 0; // the type of the guild's statue; 0 or -1 for none
     int m_ReputationValue = 0;
     int64_t m_ReputationNameFmID = 0;
     // Mutable, since screens change this field in a const record.
@@ -147,5 +146,5 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
 private:
     bool HasShieldRunOut() const { return m_LandState == GLEnum::KingdomLandState::Abnormal && IsNormalState(); }
 
-    double m_NextCheckTime = 0; // the server isn't asked again before this time (`Clock::Real`)
+    double m_NextCheckTime = 0; // `Update` sends no request before this time (`Clock::Real`)
 };

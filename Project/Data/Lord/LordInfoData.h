@@ -11,8 +11,7 @@ struct LordInfoData
     explicit LordInfoData(const Json& reply);
     static ArmUnitTypeData ReadArmUnitList(const Json& reply);
 
-    // How many heroes can be hired: the holding's own limit, plus the extra places that the player has bought in the
-    // shop.
+    // How many heroes the player can hire, including the extra places that were bought in the shop.
     int HiringHeroMaxCount() const;
     std::string TerritoryName() const { return FormatText(m_TerritoryNameValue); }
     std::string KingdomLandAddress() const;
@@ -40,5 +39,5 @@ struct LordInfoData
     int m_TerritoryWallHitPoint = 0;
     int m_TerritoryHeroAllCount = 0;
     int m_TerritoryHeroMovableCount = 0;
-    ArmUnitTypeData m_ArmUnitTypeData; // the holding's units, by section
+    ArmUnitTypeData m_ArmUnitTypeData; // the holding's units, counted by army section
 };

@@ -6,8 +6,7 @@
 struct LoginEventData;
 struct ShopItemData;
 
-// Events about the attendance book, about offers, and about what the player has looked at. Their handlers stay
-// subscribed after a sign-out.
+// Events about the attendance book, offers and other news. Their handlers stay subscribed after a sign-out.
 struct LordNews
 {
     struct CoffeeOfferRow
@@ -16,7 +15,7 @@ struct LordNews
         std::string price;
     };
 
-    // The texts are ready to be shown; the link opens the item in the shop.
+    // A reminder that the player's subscription ends soon.
     struct ItemNotice
     {
         Ptr<ShopItemData> m_ShopItemData;
@@ -41,10 +40,10 @@ struct LordNews
     // Opens the attendance book, which is the popup with the daily reward. It doesn't wait for other popups to close.
     // The flag tells whether `CoffeeOffer` may be raised when the book closes.
     Event<const Ptr<LoginEventData>&, bool> AttendanceBook;
-    // The popups for these two events wait until other popups are closed.
+    // The popups for these two events wait for their turn in the popup queue.
     Event<const std::vector<CoffeeOfferRow>&> CoffeeOffer;
     Event<const ItemNotice&> SubscriptionEnding;
 
-    // Raised when the player has looked at this feature. Its mark then disappears.
+    // Raised when the player has seen what is new in a feature. The feature's button then loses its "new" mark.
     Event<Novelty> Seen;
 };

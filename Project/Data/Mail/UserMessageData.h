@@ -40,7 +40,7 @@ struct UserMessageData
     bool HaveBattleLog() const { return m_LogID != -1; }
     bool AwaitsAnswer() const { return m_RequestType != GLEnum::MessageReqType::None && m_RequestValue1 >= 0; }
 
-    // The amounts that a report lists, for instance of gold or experience.
+    // The amount of gold, experience or another item that a report lists.
     int64_t GetItemData(GLEnum::MessageItemType type) const;
     std::vector<GLEnum::MessageItemType> GetItemTypes() const { return m_MessageItemDict.Keys(); }
 
@@ -53,7 +53,7 @@ struct UserMessageData
     bool HasHeroGift() const;
     // The ID of the first hero among the gifts, or -1.
     int MessageHeroID() const;
-    // A hero among the gifts can be exchanged for diamonds if the holding already has this hero.
+    // A hero among the gifts can be exchanged for diamonds if the player already has this hero.
     bool CanHSellHeroGiftToReceive() const;
     int GetDiaFromSellHeroGift() const;
 

@@ -39,7 +39,7 @@ struct ManageConstants
     int m_MinCharHeroComment = 0;
     int m_MaxCharHeroComment = 0;
 
-    // How many diamonds it costs to skip a wait
+    // What it costs to skip a wait
     int m_DiscountReqDiaCount = 0;
     int m_TaskSecondsPerDiamond = 0;
     int m_ActionSecondsPerDiamond = 0;
@@ -106,7 +106,6 @@ struct ManageConstants
     int m_FBInvitationLimitCount = 0;
     int64_t m_FBInvitationDurationTime = 0;
 
-    // Shrines
     int m_AbandonShrineDiaCount = 0;
     int64_t m_ShrineActionInterval = 0;
     int64_t m_ShrineExpDurationTime = 0;
@@ -143,7 +142,7 @@ struct ManageConstants
     float m_DifferentHeroRegionATKDeBuff = 0;
     float m_ProCourageCoef = 0;
 
-    // Exploration, skills, family, sharing, and calling a corps to a shrine
+    // Exploration, skills, family, sharing, and sending a hell army to a shrine
     float m_ExpBigCrackProb = 0;
     float m_SkillTransSuccessProb = 0;
     int m_RequestFamilyMaxCount = 0;

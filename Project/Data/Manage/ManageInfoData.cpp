@@ -168,7 +168,7 @@ float ManageInfoData::GetHeroStatRelativeValue(float relativeValue) const
     if (m_HeroStatRelativeDict.empty())
         return 0;
     const float least = m_HeroStatRelativeDict.begin()->second;
-    // If both heroes have 0 of a stat, the ratio is not a number.
+    // `relativeValue` is one hero's stats divided by another hero's. 0 / 0 is not a number.
     return std::isnan(relativeValue) ? least : ValueAtOrBelow(m_HeroStatRelativeDict, relativeValue, least);
 }
 
@@ -186,7 +186,7 @@ std::vector<Ptr<HeroCollectionData>> ManageInfoData::GetHeroCollectionDataList()
         if (HeroesOf(type, "GetHeroCollectionDataList").empty())
             continue;
         const Ptr<HeroCollectionData> open = FirstUncollected(steps);
-        // Assign the flag even if it is false now. It may still be true from a player who was signed in before.
+        // Always set `m_Complete`. It may still be true from a player who was signed in before.
         Edit(steps.back())->m_Complete = !open;
         list.push_back(open ? open : steps.back());
     }

@@ -1,5 +1,5 @@
 #pragma once
-// The management table: the tuning constants and twenty small lists. Returned lists are in the order of the table.
+// The management table: the tuning constants and twenty small lists. Most returned lists are in the order of the table.
 // Looking up a key that doesn't exist returns null or 0.
 
 #include "Engine/Core/Geometry.h"
@@ -134,7 +134,7 @@ public:
     explicit ManageInfoData(const TableRow& table);
     ~ManageInfoData();
 
-    // Lands and worlds
+    // ---- Lands and worlds
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(GLEnum::KingdomLandType landType,
                                                              GLEnum::KingdomLandHoldingType holdingType) const;
     // What the player can do with this land, such as attack it. This depends on who holds the land: nobody, another
@@ -151,7 +151,7 @@ public:
     std::string RealWorldName(int worldID) const;
     std::vector<Ptr<WeatherInfoData>> GetWeatherInfoDataList(GLEnum::EventSeasonType season) const;
 
-    // Army bases
+    // ---- Army bases
     Ptr<ArmyBaseCodeData> GetArmyBaseCodeData(int worldID, int landIndex) const;
     Ptr<ArmyBaseCodeData> GetArmyBaseCapitalCodeData(int worldID) const;
     std::vector<Ptr<ArmyBaseRouteData>> GetArmyBaseRouteDataList(int worldID, int landIndex) const;
@@ -159,7 +159,7 @@ public:
     // data for the world.
     TerrainShares GetArmyBaseFieldType(int worldID) const;
 
-    // Heroes
+    // ---- Heroes
     Ptr<SkillTransPaymentData> GetSkillTransPaymentData(int grade, int slotID) const;
     std::vector<Store<int, SkillTransPaymentData>> GetSkillTransPaymentDataList() const;
     int GetAttributeTransDiaCount(GLEnum::HeroAttrTransType type) const;
@@ -168,10 +168,10 @@ public:
     // How well a hero accepts a commander. `relativeValue` is the commander's stats divided by the hero's stats.
     float GetHeroStatRelativeValue(float relativeValue) const;
     std::vector<Ptr<HeroGradeCollectRewardData>> GetHeroGradeCollectRewardDataList(int grade) const;
-    // For each collection, the first step that the player hasn't collected yet. If all are collected, the last step,
-    // marked as complete.
+    // For each collection, the first step whose reward the player hasn't taken yet. If all rewards are taken, the last
+    // step, marked as complete.
     std::vector<Ptr<HeroCollectionData>> GetHeroCollectionDataList() const;
-    // The steps that the player can collect now in collections that include this hero.
+    // The steps whose reward the player can take now, in collections that include this hero.
     std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
 
     // The price in diamonds of skipping `seconds` of a wait. `GetRequiredDiaCount` is for the tasks of a holding, such
@@ -182,7 +182,7 @@ public:
     }
     int64_t GetRequiredDiaCount(int64_t seconds) const { return GetDiaCount(seconds, m_TaskSecondsPerDiamond); }
 
-    // Boards, friends and symbols. Looking up a type returns the first record of that type.
+    // ---- Boards, invitations and symbols
     Ptr<BoardData> GetBoardData(int boardID) const;
     Ptr<BoardData> GetBoardData(GLEnum::ManageBoardType type) const;
     std::vector<Ptr<BoardData>> GetBoardList() const;

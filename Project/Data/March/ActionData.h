@@ -1,5 +1,5 @@
 #pragma once
-// One march as the server sends it: the player's own, or another player's against one of the player's lands.
+// One march as the server sends it: the player's own, or another player's march to one of the player's lands.
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
@@ -29,7 +29,7 @@ struct ActionData
     bool HasHero(int64_t hiredID) const;
 
     int CompareTo(const ActionData& other) const { return Compare(m_ActionID, other.m_ActionID); }
-    // Whether both are the same march, in the same direction.
+    // Whether both are the same march, with the same direction and times.
     bool Equals(const ActionData& other) const;
     int GetHashCode() const { return int(m_ActionID ^ (m_ActionID >> 32)); }
 
@@ -40,7 +40,7 @@ struct ActionData
     GLEnum::KingdomInactiveFlag m_InactiveFlag{};
     DateTime m_StartTime;
     int64_t m_ReqTime = 0;          // seconds
-    int64_t m_RemainingReqTime = 0; // seconds from the place of an interception to the target
+    int64_t m_RemainingReqTime = 0; // seconds for the rest of the way after an interception
     double m_GoldCount = 0;
     double m_FoodCount = 0;
     double m_WoodCount = 0;
@@ -52,5 +52,5 @@ struct ActionData
     // The march has its own copies of these lands. They are not the records that the maps show.
     Ptr<KingdomLandData> m_StartLandData = MakePtr<KingdomLandData>();
     Ptr<KingdomLandData> m_TargetLandData = MakePtr<KingdomLandData>();
-    std::string m_Value; // for an enemy's march, how often it has been scouted
+    std::string m_Value; // how many times an enemy's march has been scouted
 };

@@ -21,7 +21,7 @@ namespace
 using MarchStore = Store<int64_t, ActionData>;
 using Marches = KingdomActionData::Marches;
 
-constexpr double LONGEST_PAUSE = 30; // real seconds between two attempts while the connection is down
+constexpr double LONGEST_PAUSE = 30; // real seconds; the longest pause before a retry while the connection is down
 
 template <class Test>
 Ptr<ActionData> First(const MarchStore& store, Test test)
@@ -131,8 +131,8 @@ std::vector<QuestEndType> DeedsOf(KingdomActionType type)
     }
 }
 
-// Whether this was another player's attack on the shrine or army base where the player is. The player may have lost
-// that holding, and must leave it.
+// Whether this was an enemy's attack on the shrine or army base where the player is. The game then returns to the
+// player's main town, even if the attack has failed.
 bool DrivesThePlayerOut(const ActionData& march)
 {
     const KingdomLandData& target = *march.m_TargetLandData;
@@ -150,8 +150,8 @@ bool HasCurrentShrineFallen()
     return governor && governor->m_TerritoryID != holding->m_TerritoryID;
 }
 
-// Whether the player seems to have lost access to the current army base, for instance after leaving the guild. The
-// server then sends no governor for the base. If the governor was the player's hero, that hero is in another holding.
+// Whether the player seems to have lost access to the current army base, for instance after leaving the guild. There
+// are two signs: the base has no governor, or its governor is the player's hero and is now in another holding.
 bool SeemsExpelledFromBase()
 {
     const Ptr<TerritoryData> holding = CurrTerritory();

@@ -1,7 +1,6 @@
 #pragma once
-// The player's marches, and other players' marches against the player. When a march has arrived, the server is asked
-// for its result. Only one such request is sent at a time, with a few seconds between two. Create this object with
-// MakePtr, since the callbacks of the requests keep a weak pointer to it.
+// The player's marches, and other players' marches to the player's lands. When a march has arrived, the server is asked
+// for its result. Create this object with MakePtr, since the callbacks of the requests keep a weak pointer to it.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
@@ -22,10 +21,9 @@ struct MarchNews
 
     // Raised when the server has accepted a new march, after the callback of the request.
     Event<const Ptr<KingdomActionReqData>&> Started;
-    // The player may have lost the current shrine or army base to an attack, and must go to the capital. The argument
-    // is the capital's ID.
+    // Raised when the player must return to the main town. The argument is the ID of that town.
     Event<int64_t> SentHome;
-    // The player has probably lost access to the current army base. Only the server knows where the player is now.
+    // Raised when the player seems to have lost access to the current army base.
     Event<> LeftBase;
 };
 
@@ -44,7 +42,7 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     int EnemyCount() const { return int(m_EnemyDataDict.Count()); }
     int TotalActionCount() const { return ActionCount() + EnemyCount(); }
     int EnemyDispatchCount() const;
-    // The number of other players' convoys and moves to an army base. They are no threat, so they aren't shown.
+    // The number of other players' marches that only bring resources or heroes to an army base. They are no threat.
     int FilterActionCount() const;
     int EnemyAttackCountExceptHideAction() const { return EnemyCount() - FilterActionCount(); }
 
@@ -57,7 +55,7 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     Marches GetActionDataList() const { return m_ActionDataDict.Values(); }
     Marches GetEnemyDataList() const { return m_EnemyDataDict.Values(); }
 
-    // The outgoing marches with a target in this kingdom. For army bases, `kingdomID` is the ID of their map.
+    // The marches on their way to a target in this kingdom. For army bases, `kingdomID` is the ID of their map.
     ByLand GetCurKingdomActionDataList(int64_t kingdomID) const;
     ByLand GetCurKingdomEnemyDataList(int64_t kingdomID) const;
     ByLand GetCurArmyBaseActionDataList(int64_t kingdomID) const { return GetCurKingdomActionDataList(kingdomID); }
@@ -71,7 +69,8 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     bool IsMovingHero(const TerritoryHeroData& hero) const { return bool(GetActionData(hero)); }
     // Whether the same attack or scouting is already on its way.
     bool HasAlreadyMovingAction(const KingdomActionReqData& request) const;
-    // Whether a march that attacks or scouts another player's land has left this holding and hasn't returned yet.
+    // Whether a march that attacks or scouts another player's town, shrine or garrison has left this holding and hasn't
+    // returned yet.
     bool HasAttackScoutingAction(int64_t startTerritoryID) const;
     bool HasAttackingAction(int64_t targetTerritoryID) const;
     bool HasDispatchingAction(int64_t targetTerritoryID) const;
@@ -84,12 +83,14 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     // These log a warning if there is no such march.
     void RemoveActionData(int64_t actionID);
     void RemoveEnemyData(int64_t actionID);
-    // The player's marches that the last reply removed. Marches whose result was requested are listed here too.
+    // The player's marches that are missing from the server's newest list. Also every march whose result the game has
+    // just requested, even an enemy's.
     const Marches& LastRemovedActionDataSet() const { return m_LastRemovedActionDataSet; }
 
     // Each march has its own copies of the lands where it starts and ends. This returns all of them.
     std::vector<Ptr<KingdomLandData>> LandCopies() const;
-    // These write the player's new lord hero, holding name or nickname into the marches' copies of the player's lands.
+    // These three update the copies of lands in all marches. Call them when the player has changed a holding's lord
+    // hero, a holding's name or the nickname.
     void UpdateKingdomLordHero(const Ptr<TerritoryHeroData>& lordHero);
     void UpdateTerrName(int64_t territoryID, const std::string& changedTerrName);
     void UpdateUserNickName();
@@ -118,7 +119,6 @@ private:
 
     Store<int64_t, ActionData> m_ActionDataDict;
     Store<int64_t, ActionData> m_EnemyDataDict;
-    // The state of the checks. These fields are mutable because `Update` and `CheckAction` are const.
     mutable Marches m_LastRemovedActionDataSet;
     mutable bool m_IsActionCheckFailed = false;
     // All three are in seconds of real time.

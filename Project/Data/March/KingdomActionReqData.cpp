@@ -20,7 +20,7 @@ namespace
 {
 using Hero = KingdomActionReqData::Hero;
 
-// Calls `visit` for each hero. Meanwhile, the holding's buffs are collected only once.
+// Calls `visit` for each hero. To save time, the holding's buffs are calculated only once.
 template <class Visit>
 void ForEach(const std::vector<Hero>& heroes, Visit visit)
 {
@@ -39,7 +39,7 @@ int64_t SumOver(const std::vector<Hero>& heroes, Value value)
     return sum;
 }
 
-// The server computes this distance with floats. The client does the same, so that both get the same result.
+// How many kingdoms apart these two addresses are.
 float KingdomsBetween(int64_t address, int64_t otherAddress)
 {
     return std::abs(float(SaturatedDifference(address, otherAddress)));

@@ -28,7 +28,7 @@ struct KingdomActionReqData
     std::vector<int64_t> HeroHiredIDList() const;
     int HeroAvgLevel() const;
     Hero MasterHero() const { return m_HeroList.empty() ? nullptr : m_HeroList.front(); }
-    // The hero who will govern the new holding, or null.
+    // The hero whom the player has chosen to govern the new holding, or null.
     Hero LordHeroData() const;
     int64_t LordHeroHiredID() const { return m_LordHeroHiredID; }
     bool IsCorpsHero(const Hero& hero) const { return bool(Chosen(hero)); }
@@ -39,7 +39,7 @@ struct KingdomActionReqData
     // Cancels the choice of a governor for the new holding. The chosen hero stays in the march.
     void CancelLordHero() { m_LordHeroHiredID = -1; }
     void UnregisterCorpsAllHero();
-    // Sets the commander of each chosen hero to "none". The heroes stay chosen.
+    // Removes the commander's bonuses from the heroes' units. The heroes stay chosen.
     void ClearHeroCollaboHeroList();
 
     // ---- Their units together

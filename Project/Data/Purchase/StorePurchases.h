@@ -1,6 +1,6 @@
 #pragma once
-// What each store reports about a purchase, with the store's own field names. The game server checks this record before
-// it credits the purchase; until then the record is kept in the settings.
+// What each store reports about a purchase, mostly with the store's own field names. The game server checks this record
+// before it credits the purchase; until then the record is kept in the settings.
 
 #include "Engine/Data/JsonRecord.h"
 
@@ -22,7 +22,6 @@ struct FBPurchaseData
 {
     std::string payment_id;
     std::string product_id;
-    // A number, stored as text.
     std::string purchase_time;
     std::string purchase_token;
     std::string signed_request;
@@ -41,7 +40,7 @@ struct AppleTransactionData
     JSON_FIELDS(transactionIdentifier, productIdentifier, transactionState)
 };
 
-// The ONE store's reply to a purchase. OneVerifyReceipt is the store's verification of the receipt.
+// `One` is the name of an app store.
 struct OnePurchaseData
 {
     std::string txid;

@@ -55,7 +55,7 @@ struct QuestMissionData
     bool HasConsumeDiamonReward() const;
     // Whether finishing the mission costs anything at all.
     bool HasPrice() const;
-    // The ID of the hero that the reward upgrades, or -1.
+    // The ID of the new hero if the reward replaces a hero by a better one, otherwise -1.
     int RewardUpgradeHeroID() const;
 
     int m_ID = 0;

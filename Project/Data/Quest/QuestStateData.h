@@ -1,6 +1,6 @@
 #pragma once
-// A snapshot of the player's quests: which of them are new, which are accepted, and which have a reward to collect. If
-// a later snapshot contains anything more, the quest list gets its "new" mark.
+// A snapshot of the player's quests: which of them are new, which are accepted, and which have a reward to collect. The
+// comparison with a later snapshot shows whether the quests need a "new" mark.
 
 #include "Engine/Data/JsonRecord.h"
 #include "Project/Data/GLEnum/Popups.h"

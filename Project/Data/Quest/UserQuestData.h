@@ -10,9 +10,9 @@ struct UserQuestData
 {
     UserQuestData() = default;
     UserQuestData(int64_t orderedID, const Json& record);
-    // Reads a quest of a shrine. In the reply, its progress is a ShrineQuestProgressType.
+    // Reads a quest of a shrine. Converts its progress from a ShrineQuestProgressType to a QuestProgressType.
     static UserQuestData OfShrine(int64_t orderedID, const Json& record);
-    // Reads the quest from the reply to a request that starts one, such as a purchase. Null if the reply has no quest.
+    // Reads a newly started quest from the reply. Null if the reply has no quest.
     static Ptr<UserQuestData> StartedBy(const Json& reply);
     // Whether the reply contains a quest. It may contain none if the server has refused the request.
     static bool IsCarriedBy(const Json& reply);

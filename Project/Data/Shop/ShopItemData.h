@@ -1,5 +1,4 @@
 #pragma once
-// An offer of the shop or the market, paid with diamonds, with resources, or through a store product.
 
 #include "Project/Data/Shop/ShopItemCashData.h"
 
@@ -7,10 +6,10 @@ struct ShopItemData : IShopItemData
 {
     explicit ShopItemData(const TableRow& row);
 
-    // The store product that the player pays for to get this item. Null if the item isn't sold for real money.
+    // The app store product with which the player buys this item. Null if the item isn't sold for real money, or if
+    // this build's app store doesn't have the product.
     Ptr<ShopItemCashData> GetShopItemCashData() const;
-    // Sorts items of the type `PremiumQuest` first, then items that were bought during this run. The others are sorted
-    // by category, type, payment, count and ID.
+    // Sort order: `PremiumQuest` items, then items that were bought since the program started, then the others.
     int CompareTo(const ShopItemData& other) const;
 
     GLEnum::ShopItemCategory m_Category{};
@@ -28,5 +27,5 @@ struct ShopItemData : IShopItemData
     int m_ShowConditionID = 0; // the item is listed only while this other item is hidden; -1 for always
     bool m_IsShrinePurchase = false;
     bool m_ShowFlag = false;
-    bool m_IsPurchase = false; // bought during this run
+    bool m_IsPurchase = false; // bought since the program started
 };

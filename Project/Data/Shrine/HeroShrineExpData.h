@@ -17,7 +17,7 @@ struct HeroShrineExpData : ExternalHeroData, std::enable_shared_from_this<HeroSh
     int64_t GetHashCode() const { return m_ExplorationID; }
 
     int64_t m_ExplorationID = 0;
-    DateTime m_EndTime; // not set before the start
+    DateTime m_EndTime; // none until the exploration has started
     // `Compelte` (spelled like this in the enum) means that a claim is waiting for its reply. `Clear` means that the
     // holding will remove this record.
     GLEnum::ExplorationStatus m_ExplorationStatus = GLEnum::ExplorationStatus::Ready;

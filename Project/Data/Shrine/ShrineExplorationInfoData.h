@@ -26,7 +26,7 @@ struct ShrineExplorationInfoData
         int m_ArmorPoint = 0;
         int m_HitPoint = 0;
         bool m_ParticipatedFlag = false; // chosen to take part
-        int m_OrderSeq = 0;              // the place in the server's list, where those left behind come last
+        int m_OrderSeq = 0;              // the place in the server's lists, where absent heroes come last
         bool m_IsExplore = true;         // false for a hero who was left behind when the exploration started
     };
     using HeroList = std::vector<Ptr<ExploreHeroData>>;
@@ -55,7 +55,7 @@ struct ShrineExplorationInfoData
     // one can start only after a pause.
     DateTime m_EndTime;
     DateTime m_InviteTime;
-    // When the first leader was chosen. The exploration can start some time after this.
+    // When a leader was first chosen. After this, there is a waiting time before the exploration can start.
     DateTime m_CheckTime;
     int64_t m_MasterHiredID = -1;
     int m_HellgateBuildingLevel = 0;

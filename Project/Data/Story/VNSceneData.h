@@ -1,7 +1,7 @@
 #pragma once
 // One scene of a story, and what happens in it. The server's keys are short, and a missing one means 0 or empty. The
-// background and the music stay until a later scene replaces them. Everything else disappears with its scene, unless
-// the next scene repeats it.
+// background or map, and the music, stay until a later scene replaces them. Everything else disappears with its scene,
+// unless the next scene repeats it.
 
 #include "Engine/Core/Geometry.h"
 #include "Project/Data/Common/CommonRewardBase.h"
@@ -75,7 +75,7 @@ struct VNSceneData
 {
     explicit VNSceneData(const TableRow& row);
 
-    // Whether the scene asks the player for something or gives a reward. The server logs such scenes.
+    // Whether the scene asks the player for something, gives a reward or ends the story. The server logs such scenes.
     bool IsEventScene() const { return m_SceneMode != GLEnum::VNSceneMode::MoveNext || BranchCount() > 1; }
     bool IsAutoNext() const { return m_ContentNextTime >= 0; }
     const std::string& HeroSprite() const { return m_HeroSpriteExtend.empty() ? m_HeroSprite : m_HeroSpriteExtend; }

@@ -26,7 +26,7 @@ struct VisualNovelData
     // All sounds of the story, each only once, in the order of their first use.
     std::vector<std::string> GetSoundList() const;
     // Returns `scene` if it is an event scene, otherwise the next event scene. Null if there is none. Also fills in
-    // missing background sounds.
+    // missing background sounds: a scene without one gets the sound of the scene before it.
     Ptr<VNSceneData> GetNextEventScene(Ptr<VNSceneData> scene) const;
 
     int m_ID = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Holds the story table, and knows which story is played next. The scenes of a story are not in the table: they are
-// fetched when the story is played. The log lists the scenes of a story that the player has already passed.
+// Holds the table of all stories, and knows which story is played next. The table doesn't contain the scenes of a
+// story. They are fetched when the story is played.
 
 #include "Project/Data/Story/VisualNovelReplayData.h"
 
@@ -43,8 +43,7 @@ public:
     const Ptr<UserQuestData>& CurrUserQuestData() const { return m_CurrUserQuestData; }
     // The part of the game that opens when the story ends, such as the town or the kingdom's map.
     GLEnum::SceneType NextSceneType() const { return m_NextSceneType; }
-    // The scene with which the story starts. An unfinished story resumes after the last scene in its log. Returns null
-    // if that scene can't be found.
+    // The scene where the player starts the story, or continues it after a break. Null if there is no such scene.
     Ptr<VNSceneData> GetResumeScene() const;
 
     // ---- The log of the story that was requested last

@@ -10,8 +10,8 @@ struct VisualNovelReplayData
         int CompareTo(const ReplayData& other) const { return Compare(m_VisualNovelOrder, other.m_VisualNovelOrder); }
 
         int m_VisualNovelID = 0;
-        std::string m_Title;       // the title of the story's mission
-        std::string m_ProfileName; // the picture of the story's quest
+        std::string m_Title;
+        std::string m_ProfileName; // the name of the story's picture
         int m_VisualNovelOrder = 0;
     };
 

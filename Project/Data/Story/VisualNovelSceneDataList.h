@@ -18,7 +18,7 @@ struct VisualNovelSceneDataList
 
     struct SceneEffect
     {
-        int EO = 0;     // order
+        int EO = 0;     // drawing order
         std::string EN; // picture
         float PX = 0;
         float PY = 0;
@@ -32,8 +32,8 @@ struct VisualNovelSceneDataList
     {
         GLEnum::QuestRewardType RT{};
         int64_t RC = 0; // count
-        int TG = 0;     // CommonRewardBase::m_RewardTarget
-        int RTG = 0;    // CommonRewardBase::m_ReplaceTarget
+        int TG = 0;     // the ID of what the player gets, such as a hero or an item
+        int RTG = 0;    // the ID of the hero who is replaced by the hero TG
         JSON_FIELDS(RT, RC, TG, RTG)
     };
 
@@ -43,7 +43,7 @@ struct VisualNovelSceneDataList
         GLEnum::VNSceneMode SM{};
         std::string BI;         // background picture
         std::string BS;         // background sound
-        std::string C1, C2, C3; // texts
+        std::string C1, C2, C3; // up to three lines of text
         std::vector<SceneBranch> BL;
         std::vector<SceneEffect> EL;
         std::vector<SceneReward> RL;

@@ -19,8 +19,7 @@ public:
         int64_t maxSize;
     };
 
-    // Load the format table before the building table, which needs its texts. If a table can't be read, this throws
-    // JsonError and changes nothing.
+    // If the table can't be read, these throw JsonError and change nothing.
     void Extract(CodeTable table, const Json& json, const BundleSource& bundles = {});
     void ExtractText(CodeTable table, std::string_view text, const BundleSource& bundles = {});
 
@@ -29,8 +28,7 @@ public:
 
 private:
     static void Replace(CodeTable table, const Json& json, const BundleSource& bundles);
-    // Updates what depends on the table's records, such as the tips, the "new" marks of the shop, and the products of
-    // the store.
+    // Updates other data that depends on this table, such as the game's tips.
     static void Announce(CodeTable table);
 
     std::set<CodeTable> m_Loaded;

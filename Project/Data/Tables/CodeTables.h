@@ -1,6 +1,6 @@
 #pragma once
-// The records that DM returns, with one struct for each code table. A table is read completely into a new struct, which
-// then replaces the old one. So a table that can't be read changes nothing.
+// The data of seven code tables, such as buildings and heroes. Each table has its own struct. A table is read
+// completely into a new struct, which then replaces the old one. So a table that can't be read changes nothing.
 
 #include "Project/Data/Common/Store.h"
 #include "Project/Data/DM.h"
@@ -68,7 +68,7 @@ struct QuestTable
 struct ShopTable
 {
     ShopTable() = default;
-    // Keeps only the store products that are sold in this build's market and for its package name.
+    // Of the app store products, keeps only those that belong to this build.
     explicit ShopTable(const TableRow& table);
 
     void IndexItems();
@@ -88,7 +88,7 @@ struct VIPTable
 
     Store<int, VIPInfoData> m_VIPInfoDataDict;
     std::map<int, Ptr<VIPInfoData>> m_ByPoint; // VIP levels by the points that they need
-    Store<int, VIPInfoData> m_ByLevel;         // VIP levels by number
+    Store<int, VIPInfoData> m_ByLevel;
 };
 
 struct CodeTables

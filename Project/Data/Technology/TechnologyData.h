@@ -10,13 +10,13 @@ struct TechnologyData
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
-    // The value per level; 0 without such an effect.
+    // The value that each level adds. 0 if the technology has no effect of this type.
     double GetEffectData(GLEnum::BuffEffectType type) const { return m_EffectDict.Get(type); }
     bool HasEffecteeData(int armUnitType) const;
     std::string GetEffectDescData(int buffLevel) const { return FormatText(m_EffectDescDict.Get(buffLevel)); }
 
-    // The costs and the time of reaching `targetLevel`. Each step is calculated with floats, as on the server, so that
-    // both get the same result.
+    // These two return the factors by which the costs and the time grow from level 1 to `targetLevel`. They must be
+    // floats, as on the server.
     float GetResIncRate(int targetLevel) const;
     float GetTimeIncRate(int targetLevel) const;
     int64_t GetReqGold(int targetLevel) const { return CostAt(targetLevel, m_ReqGold); }
@@ -59,8 +59,8 @@ struct TechnologyData
     TechLevels m_ViewTechDict;
     TechLevels m_HideTechDict;
     BuffEffects m_EffectDict;
-    OrderedMap<int, int64_t> m_EffectDescDict; // format IDs by level
-    std::vector<int> m_EffecteeList;           // unit types
+    OrderedMap<int, int64_t> m_EffectDescDict; // text IDs by level
+    std::vector<int> m_EffecteeList;           // the unit types that the effects apply to
 
 private:
     int64_t CostAt(int targetLevel, int64_t first) const;

@@ -1,5 +1,5 @@
 #pragma once
-// Reads values of a holding that are sent both in the reply with the whole holding and in replies about a part of it.
+// Reads values of a holding from a reply. The reply may contain the whole holding or only a part of it.
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Data/Json.h"

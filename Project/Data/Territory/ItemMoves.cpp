@@ -37,7 +37,8 @@ void ItemMoves::RemoveHeroTransItemData(int64_t gainedID)
 
 void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cover)
 {
-    // Remove invalid moves. Otherwise such a move would become valid again if its item came back.
+    // The list may still contain moves whose items are gone. Clear the list, or these moves would be sent if the items
+    // came back.
     if (!IsExistHeroItemTransData())
         return ClearHeroTransItemDataList();
 
@@ -51,7 +52,8 @@ void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cove
         {Result::TRANSFER_FAIL_INVALIDTARGET, Message::ItemTransFailSamePosition}};
 
     const auto tell = [onResult](bool ok) { return [onResult, ok] { onResult.CallIfAlive(ok); }; };
-    // Cancel the moves if they have failed. Otherwise the hero would seem to wear items that the server has refused.
+    // Cancel the moves if the request has failed. Otherwise the game would go on showing moves that the server may not
+    // have made.
     const auto takeBack = [holding = m_TerritoryData, hiredID = m_HiredID]
     {
         if (!holding || !holding->MovesOf(hiredID).IsExistHeroItemTransData())

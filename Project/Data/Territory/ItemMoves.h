@@ -4,17 +4,18 @@
 #include "Project/Data/Territory/HoldingRef.h"
 #include "Project/Global/Reply.h"
 
-// The item moves that the player has made on one hero's card, but that the server doesn't know yet. A move becomes
-// invalid if its item is no longer where it was taken from.
+// The item moves that the player has made on one hero's card or in the warehouse, but that the server hasn't carried
+// out yet.
 class ItemMoves
 {
 public:
     using Moves = std::vector<Ptr<HeroTransItemData>>;
 
-    // The hired ID -1 is for moves within the warehouse.
+    // `hiredID` is the ID of the hired hero, or -1 for moves within the warehouse.
     ItemMoves(HoldingRef holding, int64_t hiredID) : m_TerritoryData(std::move(holding)), m_HiredID(hiredID) {}
 
-    // The moves that are still valid.
+    // The moves that the server hasn't made yet. A move is left out if its item is no longer in the store that it was
+    // taken from.
     Moves Pending() const;
     bool IsExistHeroItemTransData() const { return !Pending().empty(); }
 
@@ -24,8 +25,8 @@ public:
                            int slotID);
     void RemoveHeroTransItemData(int64_t gainedID);
     void ClearHeroTransItemDataList() { m_HeroTransItemDataList.clear(); }
-    // Sends the moves, if there are any. `onResult` gets true if the server has accepted the moves, and false if the
-    // server has refused them.
+    // Sends the moves. `onResult` gets true if the server has accepted them, and false if it has refused them. If there
+    // are no moves, `onResult` isn't called.
     void CheckHeroItemTransData(const Handler<bool>& onResult = {}, Cover cover = Cover::Loading);
     // Sends the moves, and calls `next` after the server has accepted them. If there are no moves, calls `next`
     // immediately. Used before requests that need the items in their new places.

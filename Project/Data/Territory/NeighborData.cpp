@@ -13,7 +13,7 @@ namespace
 // The state of the trade with a neighbour, in sort order.
 enum class Dealing
 {
-    Arriving, // the neighbour's caravan waits to be received
+    Arriving, // the player can accept the neighbour's caravan
     Free,     // the player can send a caravan
     Resting,  // the player's caravan has arrived, and the next one must wait
     Sent      // the player's caravan is on its way

@@ -1,5 +1,5 @@
 #pragma once
-// Other players' holdings, as the screens of trade, tax and family list them. Each type has the sort order of its list.
+// Other players' holdings, as rows of lists on the screen. Each list has its own type.
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
@@ -7,7 +7,7 @@ struct FamilyInfoData;
 
 struct NeighborLandData : KingdomLandData
 {
-    // Neighbours that the player can trade with now come first.
+    // Neighbours who are ready to trade come first.
     int CompareTo(const NeighborLandData& other) const;
 
     int m_VIPPoint = 0;
@@ -46,7 +46,7 @@ struct TradeStatusData : KingdomLandData
     int m_VIPPoint = 0;
     int m_PreferPoint = 0;
     int64_t m_LastTradeGoldCount = 0;
-    int m_DailyTradingCount = 0; // the number of trades on the day before
+    int m_DailyTradingCount = 0; // the number of trades yesterday
     bool m_ShopItemIncGoldFlag = false;
     bool m_ShopItemAutoTradeFlag = false;
     bool m_PrimaryTerritoryFlag = false;
@@ -56,7 +56,7 @@ struct TradeStatusData : KingdomLandData
 struct FamilyLandData : KingdomLandData
 {
     FamilyLandData() = default;
-    // A dummy member, for a family place that the player has bought in the shop.
+    // A dummy member. The family list shows one for each extra place that the player has bought in the shop.
     explicit FamilyLandData(int64_t dummyNo);
 
     int CompareTo(const FamilyLandData& other) const;

@@ -37,7 +37,7 @@ int LevelOf(const TechResearchData& research)
     return holding ? holding->GetTechnologyLevel(research.m_TechData->m_TechnologyType) : 0;
 }
 
-// Each price is the sum of the two before it. No price is higher than INT64_MAX.
+// Each price is the sum of the two prices before it. Returns INT64_MAX if the sum would overflow.
 int64_t FibonacciPrice(int64_t first, int64_t step, double purchases)
 {
     if (purchases < 0)

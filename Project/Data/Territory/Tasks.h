@@ -1,6 +1,6 @@
 #pragma once
-// The timed tasks of a holding. The server starts and changes them. The client counts the time down, and
-// TerritoryData::Update acts when it is over.
+// The timed tasks of a holding, such as a construction. When the time of a task is over, TerritoryData::Update ends the
+// task or asks the server for the result.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Wait.h"
@@ -48,7 +48,7 @@ struct TimedTask : IQuickButtonTaskData
     bool m_IsCheckingComplete = false; // the server is being asked whether the task has ended
 };
 
-// One of the twelve lands, with its building. Status and times are those of its last construction.
+// A building plot in a holding. The status and the times are those of the last construction there.
 struct TerritoryLandData : TimedTask
 {
     bool Holds(GLEnum::BuildingType type) const;
@@ -56,7 +56,7 @@ struct TerritoryLandData : TimedTask
     // The completed level, which is one lower than m_BuildingLevel during a construction.
     int ActualLevel() const { return m_BuildingLevel - IsRunning(); }
     bool IsBuildingMaxLevel() const;
-    // Whether the holding has enough of the four resources for this building at the land's next level.
+    // Whether the holding has enough gold, food, wood and iron for the next level of this building.
     bool CheckBuildingResources(const BuildingData& building) const;
 
     std::string GetTaskTitle() const override;
@@ -72,8 +72,7 @@ struct TerritoryLandData : TimedTask
     mutable bool m_IsRuinShown = false; // whether the ruin of a demolished building has been shown
 };
 
-// A building that the server lists separately from the holding's lands. Only `GetBuffEffectValueAllBuildingTech` counts
-// its effects.
+// A building that affects a holding, but isn't on one of its lands.
 struct TotalLandData
 {
     Ptr<BuildingData> m_BuildingData;
@@ -109,12 +108,12 @@ struct HeroHealingData : TimedTask
     Ptr<HeroUnitData> m_HeroData;
 };
 
-// A caravan. The task first times the journey. Then its status is `Completed`, and it times the wait until the next
-// trade.
+// A caravan. It waits until the receiver accepts it. Then its status becomes `Completed`, and the task counts down the
+// time until the next trade.
 struct TradeData : TimedTask
 {
     float ProgressValue() const override;
-    // True at the end of the wait, but only in the holding that has sent the caravan.
+    // Whether the next trade can begin. Always false in the holding that receives the caravan.
     bool IsDue() const override;
     void DoManualImmediateComplete() override;
     std::string GetTaskTitle() const override { return {}; }
@@ -143,8 +142,8 @@ struct ItemUsingData : TimedTask
     double m_ItemCount = 0;
 };
 
-// The message that a shrine shows to the world for a paid time. After that time, `IsPromotion` stays true until
-// `ResetPromoData` is called.
+// A message with which a shrine advertises its kingdom. The player pays to show it for some time. `IsPromotion` stays
+// true even after that time.
 struct PromotionData
 {
     bool IsPromotion() const { return !m_PromotionStartTime.IsNone(); }
@@ -159,7 +158,7 @@ struct PromotionData
     std::string m_KingdomMessage;
     DateTime m_PromotionStartTime;
     int64_t m_DurationTime = 0; // seconds
-    // Statistics of the kingdom.
+    // How many free town sites, towns, garrisons and players the shrine's kingdom has.
     int m_EmptyTerrCount = 0;
     int m_OccupyTerrCount = 0;
     int m_OccupyGarrisonCount = 0;

@@ -1,5 +1,4 @@
-// The sums of a holding's buffs, and the times that result from them. The terms are added in the same order as on the
-// server, since the order affects the last digit.
+// Adds up a holding's buffs, in the same order as the server, since the order affects the last digit.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -97,7 +96,8 @@ public:
     }
 
 private:
-    // Returns the hero in this land's building. At the lord's seat, this is `lord`.
+    // Returns the hero who would be in this land's building if `lord` governed the holding. `lord` would then be at the
+    // lord's seat, and in no other building.
     TerritoryData::Hero HeroOn(const TerritoryLandData& land, TerritoryData::Hero lord) const
     {
         if (land.IsLordsSeat())

@@ -33,7 +33,8 @@ TerritoryData::TaskList Running(
     return list;
 }
 
-// How many tasks may run at once: the basic number `granted`, plus all bonuses. Each bonus is rounded separately.
+// How many tasks may run at once. With `maxCheck`, the result is the limit that the player could reach by buying a
+// temporary extra place. Each bonus is rounded separately, as on the server.
 int LineLimit(const TerritoryData& holding, int granted, Boost item, VIPEffect vip, GuildEffect guild, bool maxCheck)
 {
     return ToInt(RoundEven(holding.GetItemUsingCount(item, maxCheck)) + RoundEven(holding.GetVIPBuffEffectValue(vip)) +
@@ -123,7 +124,7 @@ bool TerritoryData::CheckTechResearchingLineCount(bool maxCheck) const
 
 bool TerritoryData::CheckHiringHeroLineCountCount() const
 {
-    // An army base has no limit of its own, so the server decides there.
+    // In an army base, the client may not know the limit yet. So only the server checks the limit there.
     return IsArmyBase() || HiredHeroCount() < HiringHeroMaxCount();
 }
 

@@ -23,7 +23,7 @@ namespace
 {
 using Kinds = std::initializer_list<BuffEffectType>;
 
-// All buffs that change the values of one type of unit.
+// The buffs that one type of unit gets from technologies, its commander and the formation.
 class UnitBuffs
 {
 public:
@@ -41,7 +41,7 @@ public:
 
     double Techs(Kinds kinds) const { return Sum(m_Techs, kinds); }
 
-    // Adds the commander's buffs, then the extras, then the buffs of the formation. The order affects the last digit.
+    // The sum of all buffs that come with the commander. Don't change the order, since it affects the rounding.
     double Command(Kinds kinds, std::initializer_list<float> extras = {}) const
     {
         double sum = Sum(m_Commander, kinds);
@@ -53,7 +53,7 @@ public:
         return sum;
     }
 
-    // The technologies raise the basic value. The commander's buffs then raise the result.
+    // Adds the `plus` buffs to the basic value, then raises the result by the `increasing` buffs.
     double Raise(int basicValue, Kinds plus, Kinds increasing, std::initializer_list<float> extras = {}) const
     {
         return (1 + Command(increasing, extras)) *

@@ -19,7 +19,7 @@ bool KeepsItsFlag(const HeroCorpsData& corps)
     return HasMaster(corps) || corps.AssignRemainTime() >= TimeSpan();
 }
 
-// The movable heroes who are in no corps, or in `corps`.
+// The heroes who can be chosen for `corps`. They are idle, healthy and in no other corps.
 HeroList FreeFor(const TerritoryData& holding, const HeroCorpsData* corps, bool includeLord)
 {
     const std::vector<int64_t> taken = holding.GetHeroCorpsHiredIDList(corps ? corps->m_CorpsID : -1);

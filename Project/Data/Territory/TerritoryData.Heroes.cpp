@@ -31,7 +31,6 @@ bool IsMarching(OwnedHero hero)
     return AllMarches().IsMovingHero(hero);
 }
 
-// Whether the hero is marching, exploring, or dispatched from or to this holding.
 bool IsAway(const TerritoryData& holding, OwnedHero hero)
 {
     return IsMarching(hero) || holding.IsShirineExploreHero(hero) || holding.IsDispatchingHero(hero);
@@ -59,7 +58,7 @@ bool IsBusy(const TerritoryData& holding, OwnedHero hero)
            holding.IsHeroDeployedBuildingExceptLord(hero.m_HiredID);
 }
 
-// Whether the hero is on patrol, in training or in a building. The lord's seat is such a building.
+// Whether the hero is on patrol, in training or in a building, including the lord's seat.
 bool HasPost(const TerritoryData& holding, OwnedHero hero)
 {
     return PatrolsOrTrains(holding, hero) || holding.IsHeroDeployedBuilding(hero.m_HiredID);
@@ -73,7 +72,8 @@ bool HasPost(const KingdomLandData& land, OwnedHero hero)
 
 using Test = std::function<bool(OwnedHero)>;
 
-// The heroes who are in the holding `territoryID` and pass the test. They are not sorted.
+// The heroes of the holding `territoryID` who pass the test, including those who are on a march. `holding` also has
+// records of the heroes of other holdings.
 HeroList StandingIn(const TerritoryData& holding, int64_t territoryID, const Test& test)
 {
     return Where(holding.m_HeroDataDict,

@@ -38,8 +38,8 @@ ItemList Residents(const TerritoryData& holding, Hero hero, ItemStoreType store)
     return {};
 }
 
-// Returns the store where the item will be after the pending moves. Both parts of a divided stack have the same ID, so
-// a move counts only if it begins in the item's present store.
+// Returns the store where the item will be after the pending moves. The parts of a divided stack have the same ID, but
+// can be in different stores. So only a move out of this item's store counts.
 ItemStoreType StoreAfter(const ItemMoves::Moves& moves, const Item& item)
 {
     const Ptr<HeroTransItemData> move = FirstWith(moves, &HeroTransItemData::m_ItemGainedID, item.m_ItemGainedID);
@@ -151,7 +151,7 @@ Ptr<ItemStorageData> StackOfKind(const TerritoryData& holding, int itemID)
     return nullptr;
 }
 
-// The gained IDs of the items that the player hasn't looked at yet.
+// The IDs of the items that the player hasn't looked at yet.
 std::vector<int64_t> Unseen(const TerritoryData& holding, Hero hero, std::initializer_list<ItemStoreType> stores)
 {
     std::vector<int64_t> unseen;

@@ -1,4 +1,4 @@
-// Calculates a holding's remaining times, prosperity and limits, and counts the heroes who have something to report.
+// The reports, timers, prosperity and limits of a holding.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"

@@ -1,4 +1,5 @@
-// Previews for the laboratory: the limits and the values of units that the holding would have after a research.
+// Calculates what another level of a technology would change, such as the attack of units or the number of heroes that
+// the player can hire. Also calculates how a new skill of a hero would change the units.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
@@ -30,7 +31,8 @@ struct UnitTerms
         return (1 + Commander(increasing) + bonus) * (Commander(plus) + Tech(plus) + basic) * (1 + Tech(increasing));
     }
 
-    // `plus` and `increasing` are effects on one type of armour. The commander's effects on all types are added here.
+    // `plus` and `increasing` are effects on one type of armour. Of the effects on all types, only the commander's
+    // count.
     double Armor(int basic, Effect plus, Effect increasing) const
     {
         return (1 + Commander(Effect::IncreasingArmorPoint) + Commander(increasing)) *

@@ -71,6 +71,7 @@ double TerritoryData::Count(Stock stock) const
     StockState& state = m_Stocks[size_t(stock)];
     const DateTime now = TimeMgr().ServerTime();
     const double count = CountAt(stock, now);
+    // A full stock doesn't grow. Store the present time, or the stock would jump when its capacity rises.
     if (count >= Capacity(stock))
         state = {count, now, state.rate};
     return count;

@@ -1,5 +1,5 @@
-// What a holding does each frame. The handler of an event may replace any table, so each step keeps a pointer to the
-// record that it works on.
+// What a holding does each frame. The handler of an event may replace the holding's records. So a loop that raises
+// events copies the pointer to each record.
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Scene/Application.h"
@@ -24,8 +24,9 @@ using GLEnum::QuestEndType;
 
 namespace
 {
-// How many seconds to wait before asking the server again. After a reply, the server's clock may still be slightly
-// behind. After an alert about a failure, the next alert must not follow at once.
+// How many seconds the next request must wait after a reply, or after an alert about a failure. The server's clock may
+// be slightly behind, so that a task isn't over there yet. Without a pause, the client would send one request after the
+// other, or show one alert after the other.
 constexpr double PAUSE_AFTER_ANSWER = 1;
 constexpr double PAUSE_AFTER_ALERT = 30;
 
@@ -125,8 +126,8 @@ void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool faile
         DoArmUnitDrillComplete(drill->m_UnitData);
 }
 
-// The next three functions call `DoManualComplete` even after a successful reply. It then does nothing, since the reply
-// has replaced the task's record.
+// In the next three functions, `DoManualComplete` ends the task if the request has failed. After a successful request,
+// it does nothing, since the reply has already replaced the task.
 
 void TerritoryData::UpdateHeroHealingData()
 {
@@ -205,7 +206,7 @@ void TerritoryData::UpdateTerritoryReport()
             return;
         mayAskAgain(PAUSE_AFTER_ANSWER);
         holding->ShowTerritoryReport();
-        // The reply to the report lacks what the heroes have learned. The reply to the request below contains it.
+        // The heroes have gained experience with this report. `CheckAll` also loads the heroes again.
         EditMarches().CheckAll();
     };
     m_IsCallTerritoryReport = true;

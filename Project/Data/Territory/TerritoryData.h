@@ -56,8 +56,8 @@ struct TradePromotionData;
 struct TradeStatusData;
 struct UserInfoData;
 
-// The stocks that grow between replies. The rates are per hour for the four resources, and per day for trade goods and
-// hero drill points.
+// What a holding constantly produces. `TerritoryData::Rate` is per hour for the four resources, and per day for `Goods`
+// and `HeroDrill`.
 enum class Stock
 {
     Gold,
@@ -86,8 +86,7 @@ struct TechAt
     int level = 0;
 };
 
-// All holdings raise this event through one shared object, so its handlers stay subscribed when another holding is
-// loaded.
+// An event that all holdings share. Its handlers stay subscribed when another holding is loaded.
 struct HoldingNews
 {
     static HoldingNews& Inst();
@@ -99,7 +98,6 @@ struct HoldingNews
 class TerritoryData : public IHolding, public IArmCorpsData
 {
 public:
-    // May be null. The effects of the hero then count as 0.
     using Hero = const TerritoryHeroData*;
     using TaskList = std::vector<Ptr<IQuickButtonTaskData>>;
 
@@ -113,7 +111,8 @@ public:
     HoldingRef Link() const { return HoldingRef(m_Self); }
     // The signed-in player if this is one of the player's holdings, otherwise null.
     const UserInfoData* User() const;
-    // Called before the whole holding is read again. Keeps the heroes, since their records are reused.
+    // Called before the whole holding is read again. Keeps the heroes, since their records are reused. Also keeps the
+    // data that only other replies contain, since open screens may show it.
     void ClearData();
 
     std::string Name() const override { return FormatText(m_NameValue); }
@@ -129,8 +128,9 @@ public:
     Ptr<TerritoryHeroData> GetLordHero() const { return GetHeroData(m_LordHeroHiredID); }
     // Also changes the lord in `LandOnMap`.
     void SetLordHeroHiredID(int64_t hiredID);
+    // Sets how many times the player can renew the temple's list of heroes for free. Without `count`, this number is
+    // calculated from the shop items in use.
     void SetTempleFreeUpdateCount(int count);
-    // Calculates the temple's free updates from the shop items in use.
     void SetTempleFreeUpdateCount();
     void SetTempleHeroData(const Ptr<HeroUnitData>& removed, const Ptr<HeroUnitData>& added);
     void ClearheroAttrData();
@@ -170,8 +170,8 @@ public:
     // Includes the capacity that the player has bought.
     int TradeGoodsStorageCount() const;
 
-    // The rate that results from the buffs, for a resource or the trade goods. It can also be calculated for another
-    // lord or with the preview of a technology.
+    // How fast this stock grows, calculated from the buffs. `HeroDrill` isn't supported. `lord` is used instead of the
+    // holding's lord.
     double RateFromEffectValue(Stock stock) const { return RateFromEffectValue(stock, Lord()); }
     double RateFromEffectValue(Stock stock, Hero lord) const;
     double RateFromEffectValue(Stock stock, TechAt preview) const;
@@ -184,7 +184,7 @@ public:
     // ---- Buff sums and time rates (TerritoryData.Buffs.cpp). Each term is rounded to three decimals by itself.
 
     // The sum of the effects of buildings and technologies, and of the capital's bonus.
-    // `GetBuffEffectValueAllBuildingTech` also includes the buildings in m_TotalLandList.
+    // `GetBuffEffectValueAllBuildingTech` also counts buildings that aren't on this holding's lands.
     double GetBuffEffectValueBuildingTech(GLEnum::BuffEffectType type, TechAt preview = {}) const;
     double GetBuffEffectValueAllBuildingTech(GLEnum::BuffEffectType type, TechAt preview = {}) const;
     // GetBuffEffectValueBuildingTech, with the lord's skills added.
@@ -201,29 +201,30 @@ public:
         return GetBuffEffectValueDeployedHero(type, Lord());
     }
     double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type, Hero lord) const;
-    // The sum of this effect over the technologies that affect this type of unit. The technology in `preview` counts
-    // even if it doesn't affect the unit.
+    // The sum of this effect over all technologies that affect this type of unit. The technology in `preview` is always
+    // counted, even if it doesn't affect the unit.
     double GetUnitBuffEffectValueTech(GLEnum::BuffEffectType type, int unitType, TechAt preview = {}) const;
     // `GetVIPBuffEffectValue`: the bonus of the player's VIP level. `GetUserVIPBuffEffectValue`: the permanent bonus
     // from items that the player has used.
     double GetVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
     double GetUserVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
-    // The sum of all boosts of this type that haven't run out.
+    // The sum of `m_ItemCount` over all shop items of this type that are in use and haven't expired.
     double GetItemUsingCount(GLEnum::ShopItemType type, bool isPermanentItemOnly = false) const;
 
-    // These apply all reductions to a time, but leave at least a hundredth of it. The functions with a time as a
-    // parameter return the reduced time. The other functions return only the factor.
+    // These six functions return the time after all reductions, but at least a hundredth of the given time.
     double BuildingTimeEffectValue(double reqTime, TechAt preview = {}) const;
     double BuildingTimeEffectValue(double reqTime, Hero lord, TechAt preview = {}) const;
     double ResearchTimeEffectValue(double reqTime, TechAt preview = {}) const;
     double ResearchTimeEffectValue(double reqTime, Hero lord, TechAt preview = {}) const;
     double ArmUnitDrillTimeEffectValue(double totalDrillTime, TechAt preview = {}) const;
     double ArmUnitDrillTimeEffectValue(double totalDrillTime, Hero lord, TechAt preview = {}) const;
+    // These four functions return a factor for the time, for example 0.9 if the time is reduced by 10%.
     double TradingTimeRateFromTotalEffectValue(TechAt preview = {}) const;
     double TradingTimeRateFromTotalEffectValue(Hero lord, TechAt preview = {}) const;
     double ExplorationTimeRateFromEffectValue() const;
     double DimensionTimeRateFromEffectValue() const;
-    // These two factors include only the reductions from GetBuffEffectValue. They can be 0 or less.
+    // These two factors leave out some buffs. For the real times, call `BuildingTimeEffectValue` and
+    // `ResearchTimeEffectValue`.
     double BuildingTimeRateFromEffectValue() const;
     double ResearchTimeRateFromEffectValue() const;
     int64_t DrillTaxEffectValue(int64_t unitCount) const { return DrillTaxEffectValue(unitCount, Lord()); }
@@ -249,8 +250,9 @@ public:
                                            TechAt preview) const;
     int64_t GetUnitBuffConvoyPointWithTech(Hero commander, const ArmUnitData& unit, TechAt preview) const;
     int64_t GetUnitBuffBattleReqFoodWithTech(Hero commander, const ArmUnitData& unit, TechAt preview) const;
-    // Compares the values of the player's units before and after the next level of a technology, or before and after a
-    // change of commander. Returns null if no unit is affected.
+    // `GetTechArmSectionEffect`: how the next level of a technology changes the player's units.
+    // `GetSkillTransArmSectionEffect`: how a new skill of their commander changes them. Both return null if no unit is
+    // affected.
     Ptr<ArmUnitTechBuffData> GetTechArmSectionEffect(const TechnologyData& tech, int curLevel) const;
     Ptr<ArmUnitTechBuffData> GetSkillTransArmSectionEffect(const std::set<GLEnum::ArmSectionType>& sections,
                                                            Hero before, Hero after) const;
@@ -319,7 +321,7 @@ public:
     bool HasBuilding(GLEnum::BuildingType type) const override { return bool(GetLandData(type)); }
     bool IsTemple() const { return HasBuilding(GLEnum::BuildingType::Temple); }
 
-    // Deploys the lord to the lord's seat, which is the castle or the shrine.
+    // Sets which hero is in the castle or the shrine. That is the hero who governs the holding.
     void SetLordLandData(int64_t hiredID, DateTime deployTime);
     void SetHeroLandData(GLEnum::TerritoryLandIndex index, int64_t hiredID, DateTime deployTime);
     void RemoveHeroLandData(GLEnum::TerritoryLandIndex index);
@@ -334,7 +336,7 @@ public:
 
     Ptr<ArmUnitDrillData> GetArmUnitDrillData(int unitType) const { return m_ArmUnitDrillDict.Get(unitType); }
     Ptr<TechResearchData> GetResearchData(int techType) const { return m_ResearchDataDict.Get(techType); }
-    // During a research, this is already the new level.
+    // While the technology is being researched, this is already the new level.
     int GetTechnologyLevel(int techType) const { return m_TechLevelDict.Get(techType); }
     void SetTechnologyLevel(int techType, int level) { m_TechLevelDict.Set(techType, level); }
     Ptr<HeroHealingData> GetHeroHealingData(int64_t healingID) const { return m_HealingDataDict.Get(healingID); }
@@ -351,11 +353,11 @@ public:
     void RemoveItemUsingData(GLEnum::ShopItemType type);
     void SetItemUsingDataWithValue(GLEnum::ShopItemType type, double count);
 
-    // Hidden items are no longer offered in this holding.
+    // The shop doesn't offer hidden items.
     void AddHideItem(int shopItemID);
     bool IsHideItem(int shopItemID) const { return m_ItemHideDataSet.contains(shopItemID); }
     bool IsHideItem(GLEnum::ShopItemType type) const;
-    // Unprocessed items are paid for in the store, but not yet credited by the server.
+    // The player has paid for an unprocessed item, but hasn't received it yet.
     void AddUnprocItem(int shopItemID) const;
     void RemoveUnprocItem(int shopItemID) { m_ItemUnprocDataSet.erase(shopItemID); }
     bool IsUnprocItem(int shopItemID) const { return m_ItemUnprocDataSet.contains(shopItemID); }
@@ -428,14 +430,15 @@ public:
     std::vector<Ptr<TradeStatusData>> GetTradeStatusDataList() const;
 
     Ptr<TradeData> GetNeighborTradeData(int64_t tradeID) const { return m_NeighborTradeDataDict.Get(tradeID); }
-    // The caravan that was sent to this neighbour, or if `isSending` is false, the one that is on its way from there.
+    // The caravan that was sent to this neighbour, or if `isSending` is false, the neighbour's caravan that the player
+    // hasn't accepted yet.
     Ptr<TradeData> GetNeighborTradeData(const NeighborLandData& neighbor, bool isSending) const;
     std::vector<Ptr<TradeData>> GetNeighborTradeDataList() const { return m_NeighborTradeDataDict.Values(); }
-    // The caravans that are on their way here.
+    // The neighbours' caravans that the player hasn't accepted yet.
     std::vector<Ptr<TradeData>> GetNeighborReceivingTradeDataList() const;
     int GetNeighborReceivingTradeDataListCount() const;
-    // How many neighbours have no caravan in either direction. Until the neighbours are loaded, this is the count that
-    // the server has sent.
+    // To how many neighbours the player can send a caravan. Until the neighbours are loaded, this is the count that the
+    // server has sent.
     int GetNeighborWaitTradeDataListCount() const;
     void ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state);
     void ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state);
@@ -446,7 +449,7 @@ public:
 
     // Adds the hero, and links the hero to this holding. Raises no event.
     void AddHeroData(const Ptr<TerritoryHeroData>& hero);
-    // Removes the hero from this holding. The hero's units return to the pool.
+    // Removes the hero from this holding. The hero's units return to the holding's pool of units.
     void UnhireHero(int64_t hiredID);
     // The player's first hired hero with this hero ID, or null.
     Ptr<TerritoryHeroData> GetHeroDataByHeroID(int heroID) const;
@@ -463,11 +466,11 @@ public:
     int64_t TempleHeroRemainingSeconds() const;
 
     // The busy heroes of this holding, or if `isMovingHero` is false, the idle ones. A hero is busy while marching,
-    // dispatched, exploring, on patrol, in training or in a building. A hero at the lord's seat counts as idle.
+    // dispatched, exploring, on patrol, in training or in a building. Governing the holding doesn't make a hero busy.
     HeroList GetTerritoryHeroDataList(bool isMovingHero) const;
     HeroList GetTerritoryCorpsCommanderDataList(bool isMovingHero) const;
-    // Like `GetTerritoryHeroDataList`, but heroes on patrol count as idle, and the hero at the lord's seat counts as
-    // busy.
+    // Like `GetTerritoryHeroDataList`, but heroes on patrol count as idle, and the hero who governs the holding counts
+    // as busy.
     HeroList GetTerritoryPatrolableHeroDataList(bool isMovingHero) const;
     // Like `GetTerritoryHeroDataList`, but heroes in buildings count as idle.
     HeroList GetTerritoryHeroDataExceptDeployBuildingList(bool isMovingHero) const;
@@ -482,10 +485,10 @@ public:
     HeroList GetMovableHeroDataListWithCorpsMasterIgnoreHP(int64_t territoryID) const;
     // The heroes who can go on patrol, and those who are already on patrol. Hurt heroes are left out.
     HeroList GetMovablePatrolableHeroDataList(bool includeLordHero) const;
-    // The hurt heroes, including those in buildings. The fewest hit points come first.
+    // The hurt heroes who are idle or in a building. The fewest hit points come first.
     HeroList GetHealingHeroDataList() const;
     HeroList GetUserHeroDataList(bool includeDispatchedHero) const;
-    // In these three lists, only heroes who are marching, exploring, dispatched or at an army base count as busy.
+    // For these three functions, a moving hero is one who is marching, exploring, dispatched or at an army base.
     // `GetTerritoryAllHeroDataList` covers all holdings if the player has chosen that in the settings.
     HeroList GetTerritoryAllHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const;
     HeroList GetTerritoryHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const;
@@ -498,7 +501,7 @@ public:
     int GetTerritoryDispatchingHeroCount(int64_t territoryID) const;
     int64_t GetTerritoryHeroAllUnitCount(int64_t territoryID) const;
 
-    // Whether an attribute transfer waits for the player's choice.
+    // Whether there is an unfinished attribute transfer.
     bool IsHeroAttrDataExist() const { return m_AttrTransTerritoryID != -1; }
     void OpenHeroAttrTransPopup() const;
     void SetNewHeroItemUIData() const;
@@ -512,8 +515,8 @@ public:
     std::vector<Ptr<DispatchHeroData>> GetDispatchDataList(bool isMine) const;
     // The members of this corps, starting with its master.
     std::vector<int64_t> GetDispatchCorpsHiredIDList(int64_t corpsID) const;
-    // `IsDispatchingHero`: whether the hero was dispatched from this holding or to it. `IsDispatchedHero`: whether the
-    // hero was dispatched to this holding.
+    // Both are true for a hero who was dispatched to this holding. `IsDispatchingHero` is also true for a hero who was
+    // dispatched from here.
     bool IsDispatchingHero(const TerritoryHeroData& hero) const;
     bool IsDispatchedHero(const TerritoryHeroData& hero) const;
     bool HasDispatchingHero(int64_t targetTerritoryID) const;
@@ -524,13 +527,13 @@ public:
     void RemoveHeroShrineExpData(int64_t explorationID);
     Ptr<HeroShrineExpData> GetShirineExploreHero(const TerritoryHeroData& hero) const;
     bool IsShirineExploreHero(const TerritoryHeroData& hero) const { return bool(GetShirineExploreHero(hero)); }
-    // Whether one of the player's heroes explores the shrine with this ID.
+    // Whether one of the player's heroes has joined an exploration at the shrine with this ID.
     bool IsShirineExploreHeroWithTerritoryID(int64_t territoryID) const;
-    // The explorations of this holding's heroes. The function with `territoryID` counts those of another holding.
+    // The explorations of this holding's heroes.
     std::vector<Ptr<HeroShrineExpData>> GetShirineExploreHeroList() const;
+    // How many heroes of the holding with this ID have joined an exploration.
     int GetShirineExploreHeroCount(int64_t territoryID) const;
     int GetShirineExploreHeroCount() const { return GetShirineExploreHeroCount(m_TerritoryID); }
-    // Leaves out explorations that the code table doesn't contain.
     std::vector<Ptr<ShrineExplorationInfoData>> GetShrineExplorationDataList() const;
     Ptr<ShrineExplorationInfoData> GetShrineExplorationInfoData(int64_t explorationID) const;
     bool IsCanShrineExplore() const;
@@ -540,7 +543,7 @@ public:
     HeroList GetHeroPatrolAllHeroDataList() const;
     DateTime GetPatrolMaxDepolyTime() const;
     bool IsTrainingHero(int64_t hiredID) const { return hiredID == m_TrainingHiredID; }
-    // The posts that heroes can have (lord's seat, patrol and other buildings), in display order.
+    // The places to which heroes can be deployed, in display order.
     std::vector<Ptr<DeployBuildingData>> GetHeroDeployableBuildingDataList() const;
 
     // ---- Corps (TerritoryData.Corps.cpp). A disbanded corps counts until its flag can be assigned again.
@@ -575,8 +578,8 @@ public:
     // `GetTerritoryCorpsHeroDataList`: the heroes who can serve in `corps`. Null means a new corps.
     HeroList GetTerritoryCorpsCommanderableHeroDataList(Hero curHero, bool includeLord) const;
     HeroList GetTerritoryCorpsHeroDataList(const HeroCorpsData* corps, bool includeLord) const;
-    // `GetActionHeroDataList`: the heroes who can lead a march. `GetActionLordHeroDataList`: the heroes who can come
-    // along to become the lord of a new holding.
+    // `GetActionHeroDataList`: the heroes who can lead a march. `GetActionLordHeroDataList`: the heroes who can govern
+    // the holding that a march gains.
     HeroList GetActionHeroDataList(bool includeLordHero) const;
     HeroList GetActionLordHeroDataList() const;
     // The masters of all corps, in the order of their flags.
@@ -603,7 +606,7 @@ public:
     void UpdateTotalArmUnitDataCount(int unitType, int64_t count) { m_TotalArmUnitDataDict.Set(unitType, count); }
 
     bool CanHeroSetArmunit(int64_t hiredID) const;
-    // Moves all units of the hero to the pool.
+    // Moves all units of the hero to the holding's pool of units.
     void ReleaseTotalArmUnitFromHero(int64_t hiredID);
     // How much the player can spend of this resource. Diamonds and elements belong to the player, other resources to
     // the holding.
@@ -647,7 +650,7 @@ public:
     // effect of technologies.
     static double GetCommanderBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander);
     double GetBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander) const;
-    // Applies all buffs to this basic strength. HeroBuffs::Raise does the same for any other value.
+    // Applies all buffs to the hero's basic strength.
     int GetHeroBuffStrength(const TerritoryHeroData& hero, int basicValue) const;
     // The values of a single unit, with the bonuses of its commander and of `corps`. Without a commander, `corps` is
     // ignored. With `withItem`, the boosts from the shop are included.
@@ -678,23 +681,24 @@ public:
     Ptr<ItemStorageData> GetTerritoryStorageItemData(int64_t gainedID) const;
     // How many items are in the warehouse's first stack of this item.
     int GetTerritoryStorageItemCount(int itemID) const;
-    // Changes the number of items in that stack, and returns the new number. Removes the stack if it is empty.
+    // Adds `count` to the number of items in the warehouse's first stack of this item, and returns the new number. An
+    // empty stack is removed.
     int AddTerritoryStorageItemCount(int itemID, int count);
     int GetMaxStoageCount(bool maxCheck = false) const;
     bool IsExistItemStorage() const { return GetMaxStoageCount() > 0; }
     // Removes the item from its store, and from the items that the player owns.
     void RemoveHeroItemData(const Item& item, TerritoryHeroData* hero);
 
-    // The items after the hero's pending moves. The inventory and the warehouse are sorted by slot. If `hero` is null,
-    // the warehouse is returned as the server knows it.
+    // These functions return the items as if the hero's pending moves were already done. If `hero` is null, pending
+    // moves are ignored. The inventory and the warehouse are sorted by slot.
     ItemList GetHeroEquipItemDataList(const TerritoryHeroData& hero) const;
     Store<int, Item> GetHeroEquipItemDataDict(const TerritoryHeroData& hero) const;
     ItemList GetHeroInventoryItemDataList(const TerritoryHeroData& hero) const;
     ItemList GetTerritoryStorageItemDataList(Hero hero) const;
     std::vector<std::string> GetItemIconSpriteList(const TerritoryHeroData& hero, GLEnum::ItemStoreType store) const;
-    // `GetCurrectHeroItemData`: the item, if the server has it in this store. `GetCurrectHeroItemStoreType`: the store
-    // where the item will be after the pending moves.
+    // The item if the server still has it in this store, otherwise null.
     Ptr<Item> GetCurrectHeroItemData(Hero hero, GLEnum::ItemStoreType store, int64_t gainedID) const;
+    // The store where the item will be after the player's pending moves.
     GLEnum::ItemStoreType GetCurrectHeroItemStoreType(Hero hero, const Item& item) const;
 
     // Whether there is room in the inventory or the warehouse, and in which slot. The slot -1 means "none".
@@ -707,7 +711,7 @@ public:
     ItemRoom CanSendToItem(GLEnum::ItemStoreType store, Hero hero, const Item& item) const;
     bool CheckItemMoveToStorage(Hero hero) const;
     int GetEmptySlotID(Hero hero, GLEnum::ItemStoreType store) const;
-    // The slot where this store already shows the item, or otherwise an empty one.
+    // The slot that the item has in this store after the pending moves. If the item isn't there, an empty slot.
     int FindMoveSlotID(Hero hero, const Item& item, GLEnum::ItemStoreType store) const;
     int GetEquipableSlotID(Hero hero, const Item& item) const;
 
@@ -715,12 +719,12 @@ public:
     ItemMoves& MovesOf(int64_t hiredID) const;
     // Sends the pending item moves of all heroes and of the warehouse.
     void SendItemMoves() const;
-    // The contents of the stores after the hero's moves, in the form in which they are sent.
+    // What the stores will contain after the hero's pending moves, in the form that is sent to the server.
     ItemLayout GetStorageItemInfoList(Hero hero) const;
     ItemLayout GetInvenItemInfoList(const TerritoryHeroData& hero) const;
     ItemLayout GetEquipItemInfoList(const TerritoryHeroData& hero) const;
-    // Moves an item to the store onto which the player has dragged it. The move of a single item is sent at once. For a
-    // stack, HeroNews first asks how many to move.
+    // Moves an item to the store onto which the player has dragged it. If the item is a stack, a popup first asks the
+    // player how many items to move.
     void MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
                                GLEnum::ItemStoreType targetStore, int slotID) const;
 
@@ -746,7 +750,7 @@ public:
     // Also raised when a technology has lost a level.
     Event<> ResearchCompleteCallBack;
     Event<const Ptr<TechnologyData>&> ResearchCompleteCallBackWithParam;
-    // The map shows details beside a building, such as a badge or a hero. One of these details has changed.
+    // Raised when the map must update the badge, the hero or the flag beside a building.
     Event<> TerritoryBuildingStatusChangedCallBack;
     Event<> CanGoingWorldCallBack;
     Event<> ResCountUpdatedCallBack;
@@ -760,8 +764,8 @@ public:
     Event<> HeroCountUpdatedCallBack;
     Event<> HeroDataUpdatedCallBack;
     Event<> LordHeroUpdatedCallBack;
-    Event<int64_t> HeroStatResetCallBack;         // the hired ID
-    Event<int64_t> HeroDrillCountUpdatedCallBack; // the hired ID
+    Event<int64_t> HeroStatResetCallBack;         // the hero's `m_HiredID`
+    Event<int64_t> HeroDrillCountUpdatedCallBack; // the hero's `m_HiredID`
     Event<> HeroHealingDataUpdatedCallBack;
     Event<> HeroItemDataUpdatedCallBack;
     Event<> HeroDeployBuildingUpdateCallBack;
@@ -772,8 +776,6 @@ public:
     // The arguments are the hero who has left the temple and the new hero. If this event has no handlers,
     // TempleHeroUpdatedCallBack is raised instead.
     Event<const Ptr<HeroUnitData>&, const Ptr<HeroUnitData>&> TempleHeroChangedCallBack;
-
-    // ==== The fields
 
     bool m_HasUser = false; // whether `UserInfoData` stores this record among the player's holdings
     int64_t m_TerritoryID = 0;
@@ -809,12 +811,12 @@ public:
     bool m_AutoTradeFlag = false;
     int64_t m_TotalTradeGoldCount = 0; // gold from trade that waits to be collected
     int m_ShrineCount = 0;
-    int m_CityCount = 0; // market villages held in this kingdom
+    int m_CityCount = 0; // how many market villages the player has
     int m_VilCount = 0;
     DateTime m_LastReqFamilyTime;
     DateTime m_DoubleEventFlagResetStartTime;
 
-    // The attribute transfer that waits for the player's choice. All values are -1 if there is none.
+    // An unfinished attribute transfer from one hero to another. If there is none, these five are -1.
     int64_t m_AttrTransTerritoryID = 0;
     int64_t m_AttrTargetHiredID = 0;
     int m_AttrTargetSlotID = 0;
@@ -833,8 +835,8 @@ public:
     Store<int64_t, HeroHealingData> m_HealingDataDict;
     Store<int64_t, ItemUsingData> m_ItemUsingDataDict;
     std::set<int> m_ItemHideDataSet;
-    // Shop items that are paid for, but not credited yet. Mutable, since the shop adds an item as soon as the player
-    // has paid.
+    // The shop items that the player has paid for, but hasn't received yet. Mutable, since the shop adds them to a
+    // const holding.
     mutable std::set<int> m_ItemUnprocDataSet;
     Ptr<PromotionData> m_PromotionData;
 
@@ -843,7 +845,7 @@ public:
     Store<int64_t, DispatchHeroData> m_DispatchDataDict;
     OrderedMap<int64_t, int64_t> m_DispatchingHiredIDDataDict;
     Store<int64_t, HeroSkillNotifyData> m_HeroSkillNotifyDataDict;
-    Store<int64_t, HeroShrineExpData> m_HeroShrineExpDataDict; // by exploration
+    Store<int64_t, HeroShrineExpData> m_HeroShrineExpDataDict; // by the exploration's ID
     std::vector<Ptr<ShrineExplorationInfoData>> m_ShrineExplorationDataList;
     Store<int64_t, ArmyBaseHeroData> m_ArmyBaseHeroDataDict; // by hired ID
     std::vector<Ptr<HeroUnitData>> m_TempleHeroList;
@@ -854,7 +856,8 @@ public:
 
     int64_t m_PatrolMasterHiredID = -1;
     DateTime m_PatrolMasterDeployTime;
-    OrderedMap<int64_t, DateTime> m_HeroPatrolDataList; // since when each hero has been on patrol, by hired ID
+    // When each hero's patrol began, by hired ID. The patrol master isn't included.
+    OrderedMap<int64_t, DateTime> m_HeroPatrolDataList;
     int64_t m_TrainingHiredID = -1;
     DateTime m_TrainingDeployTime;
 
@@ -870,10 +873,10 @@ public:
 
     Store<int64_t, ItemGainedData> m_ItemGainedDataDict;
     Store<int64_t, ItemStorageData> m_ItemStorageDataDict;
-    mutable OrderedMap<int64_t, MutablePtr<ItemMoves>> m_ItemMovesDict; // by hired ID
+    mutable OrderedMap<int64_t, MutablePtr<ItemMoves>> m_ItemMovesDict; // by the hero's `m_HiredID`
     mutable std::vector<int64_t> m_LookedItemGainedIDList;
 
-    // The keys are the IDs of the other holdings. Only caravans are stored by their own IDs.
+    // The keys are the IDs of the other holdings. In `m_NeighborTradeDataDict`, the keys are the IDs of the caravans.
     Store<int64_t, NeighborLandData> m_NeighborLandDataDict;
     Store<int64_t, NeighborTaxLandData> m_NeighborTaxLandDataDict;
     Store<int64_t, TradePromotionData> m_TradePromotionDataDict;
@@ -918,7 +921,7 @@ private:
 
     MutablePtr<TerritoryData*> m_Self;
     mutable MutablePtr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;
-    // Mutable, since `Count` updates the state of a full stock.
+    // Mutable, since the const function `Count` changes the stocks.
     mutable std::array<StockState, 6> m_Stocks;
     mutable std::shared_ptr<const HeroBuffs> m_SharedHeroBuffs;
     bool m_IsCallTerritoryReport = false;

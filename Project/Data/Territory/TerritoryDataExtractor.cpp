@@ -31,7 +31,6 @@ bool Tells(const Json& reply, std::string_view key)
     return reply.Has(key) || !HoldingKeys::IsRefusal(reply);
 }
 
-// For these tasks, the client knows only two states: running and completed.
 void Simplify(TimedTask& task)
 {
     if (!task.IsRunning())
@@ -375,8 +374,8 @@ void TerritoryDataExtractor::ExtractWaitingExplorers(const Json& reply) const
         {
             const auto known = holding.m_HeroShrineExpDataDict;
             JsonDeserializeHeroShrineExpData(reply, holding);
-            // Keep the old records of heroes who are exploring. But if the reply lacks a hero long before the
-            // exploration ends, the player has lost the shrine, and the record must go.
+            // Keep the old record of an exploration that has begun, since the game needs it to claim the reward.
+            // Drop the record only if the shrine was lost: then the reply lacks the exploration long before its end.
             const DateTime soon = TimeMgr().ServerTime().AddMinutes(1);
             for (const auto& [id, explorer] : known)
                 if (explorer->m_ExplorationStatus != GLEnum::ExplorationStatus::Ready &&

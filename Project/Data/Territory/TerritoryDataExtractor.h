@@ -1,8 +1,11 @@
 #pragma once
 // Applies parts of replies to a holding, and raises its events.
 //
-// Each function reads everything that it needs before it changes anything. A single value that the reply lacks stays as
-// it was. A list that the reply lacks becomes empty, unless the server has refused the request.
+// Each function reads everything that it needs before it changes anything. If several functions read the same reply,
+// try them out with `Rehearse` first.
+//
+// A single value that the reply lacks stays as it was. A list that the reply lacks becomes empty, unless the server has
+// refused the request.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Edit.h"
@@ -20,17 +23,17 @@ struct UserInfoData;
 class TerritoryDataExtractor
 {
 public:
-    // Changes the holding that is current at the time of each call. If there is none, replies are read but change
-    // nothing.
+    // An extractor that is constructed without a holding reads each reply into the current holding.
     TerritoryDataExtractor() = default;
     explicit TerritoryDataExtractor(MutablePtr<TerritoryData> holding) : m_Holding(std::move(holding)) {}
 
-    // Runs the steps on an empty holding. So a broken reply throws before the current holding is changed. The steps
-    // must make their changes only through the extractor that they are given.
+    // Tries the steps out on an empty holding, so that a broken reply throws before anything has changed. Afterwards,
+    // the caller runs the same steps on the real holding. The steps must make all their changes through the extractor
+    // that they are given.
     static void Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps);
 
     Edit<TerritoryData> GetCurrTerritoryData() const;
-    // The player, for steps that change the player's data too. During `Rehearse`, this is an empty record.
+    // The player's data, or an empty record while `Rehearse` tries the steps out.
     UserInfoData& User() const;
 
     // ---- The kingdom
@@ -69,11 +72,11 @@ public:
     void HireTerritoryHero(int heroID, const Json& reply) const;
     void HireLordHero(const Json& reply) const;
     void ExtractDispatchHeroList(const Json& reply) const;
-    // Updates the heroes whose exploration hadn't started yet, if the reply contains them. Raises no event.
+    // Updates the heroes' shrine explorations if the reply has a list of them. Raises no event.
     void ExtractWaitingExplorers(const Json& reply) const;
     void ExtractHeroHealingDataList(const Json& reply) const;
-    // Does nothing if the reply has no list of corps. The event is raised only if the members of a corps
-    // have changed.
+    // Does nothing if the reply has no list of corps, or if the master and the members of each corps are
+    // the same as before. Otherwise raises `HeroCorpsDataUpdateCallBack`.
     void ExtractHeroCorpsList(const Json& reply) const;
     void ExtractArmyBaseHeroList(const Json& reply) const;
     // Also adds the army bases to the summary.
@@ -93,13 +96,13 @@ public:
 
     // ---- Shop items in use, and heroes' items. Reading heroes' items raises no event.
     void ExtractItemUsingDataListOnly(const Json& reply) const;
-    // Also reads which shop items are hidden.
+    // Reads the list of shop items in use, and the list of hidden shop items.
     void ExtractItemUsingDataList(const Json& reply) const;
     void ExtractHeroGainedItemDataList(const Json& reply) const;
     // Calls `ExtractHeroGainedItemDataList` and `ExtractTerritoryStorageDataList`.
     void ExtractHeroItemDataList(const Json& reply) const;
     void ExtractTerritoryStorageDataList(const Json& reply) const;
-    // `hero` may be null. During `Rehearse`, the hero isn't changed.
+    // Both do nothing if `hero` is null.
     void ExtractUpdateHeroItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
     void ExtractUpdateHeroInvenItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
 
@@ -120,7 +123,7 @@ private:
     // Reads this list from the reply. If the server has refused the request and sent no list, returns false and changes
     // nothing.
     bool Replace(const Json& reply, std::string_view list, Reader read) const;
-    // Returns the hero, or during `Rehearse` a copy of the hero.
+    // Returns the hero. During a trial run (see `Rehearse`), returns a copy, so that the real hero stays unchanged.
     Edit<TerritoryHeroData> Changeable(const Ptr<TerritoryHeroData>& hero) const;
 
     MutablePtr<TerritoryData> m_Holding;

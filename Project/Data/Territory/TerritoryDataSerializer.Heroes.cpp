@@ -167,8 +167,8 @@ void JsonDeserializeTerritoryHeroData(const Json& reply, TerritoryData& holding)
     for (const Json& row : reply.GetList("HeroList"))
         if (Ptr<TerritoryHeroData> hero = ReadHero(row, holding))
             heroes.push_back(std::move(hero));
-    // Keep the record of a hero who is already known, since screens may hold it. Also keep the hero's commander, since
-    // the server may not know the latest choice yet.
+    // Keep the record of a hero who is already known, since screens may hold it. Also keep the hero's commander, which
+    // the reply doesn't contain.
     for (Ptr<TerritoryHeroData>& hero : heroes)
         if (const Edit<TerritoryHeroData> known = holding.GetHeroData(hero->m_HiredID))
         {

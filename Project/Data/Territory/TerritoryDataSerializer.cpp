@@ -15,8 +15,8 @@ namespace TerritoryDataSerializer
 {
 namespace
 {
-// For each technology, whether the player has hidden it. These flags are stored in DM instead of the holding, so they
-// are set only after the whole holding has been read without an error.
+// For each technology, whether the player has hidden it. Store these flags only after the whole holding has been read,
+// since a broken reply must change nothing.
 using InactiveFlags = std::vector<std::pair<int, bool>>;
 
 template <class Task>
@@ -27,7 +27,7 @@ MutablePtr<Task> NewTask(const TerritoryData& holding)
     return task;
 }
 
-// If there are two tasks with the same key, a running one is kept.
+// Adds the task, or replaces the one with the same key. But a running task stays, and a warning is logged.
 template <class Task>
 void AddUnlessRunning(Store<int, Task>& tasks, int key, const Ptr<Task>& task, std::string_view who)
 {

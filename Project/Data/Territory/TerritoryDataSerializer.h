@@ -18,9 +18,8 @@ void DoJsonDeserialize(TerritoryData& holding, const Json& object);
 // Call this when the caravans have just been read. It schedules the next request for them.
 void NoteFreshTrade();
 
-// Each of these reads its part completely before it replaces that part of the holding. Entries about technologies,
-// drilled units and heroes that the code tables don't contain are left out. Only the function for explorations raises
-// an event.
+// Each of these functions reads its part of the reply completely before it changes the holding. Only
+// `JsonDeserializeShrineExplorationData` raises an event.
 void JsonDeserializeArmUnitData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeArmUnitInjuredData(const Json& reply, TerritoryData& holding);
 void JsonDeserializeTotalArmUnitData(const Json& reply, TerritoryData& holding);

@@ -43,9 +43,9 @@ struct WorldData
     WorldData() = default;
     explicit WorldData(const Json& reply);
 
-    // Returns null, without a warning, if the page lacks this kingdom.
+    // The kingdom at this address, or null if it isn't loaded.
     Ptr<WorldKingdomData> GetKingdomData(int64_t kingdomAddress) const { return m_KingdomDataDict.Get(kingdomAddress); }
-    // Sorted by address.
+    // Sorted by `m_KingdomAddress`.
     std::vector<Ptr<WorldKingdomData>> GetKingdomDataList() const;
     // How many pages the world's kingdoms fill, with `countPerPage` on each page; at least 1.
     int64_t PageCount(int countPerPage) const;
@@ -73,7 +73,7 @@ struct WorldData
     int64_t m_GuildID = -1;
     std::string m_GuildName;
     int m_GuildMarkID = 0;
-    std::string m_LordUserPosition; // shown through `FormatText`
+    std::string m_LordUserPosition; // the lord's office in the guild; `FormatText` returns its name
     int m_OccupiedPct = 0;
     float m_BaseTaxRate = 0; // 0.05 is 5 %
     int m_BasePeopleMind = 0;
@@ -84,5 +84,5 @@ struct WorldData
 private:
     void ReadCapital(const Json& capital);
 
-    Store<int64_t, WorldKingdomData> m_KingdomDataDict; // by address
+    Store<int64_t, WorldKingdomData> m_KingdomDataDict; // by `m_KingdomAddress`
 };
