@@ -12,8 +12,7 @@ enum class MessageStringType : int;
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
 
-// A title, message or caption for the dialogs and toasts of GL. It's made from the text itself, or from an ID, which
-// the constructor looks up in the current language.
+// A text for the player. It's constructed from a string, or from the ID of a text in the current language.
 struct DisplayText : std::string
 {
     DisplayText() = default;

@@ -89,7 +89,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
 void GL::ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds)
 {
     HideLoadingPopup();
-    // Forget the building, tab or hero that the next screen should show. Otherwise a later screen might show it.
+    // The next map must not open the building or hero that was chosen before the error.
     ForgetTargets();
     const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, Message::NTMSG_ErrorTitle, cbData.ResMessage, action);
     alert->SetAutoConfirmSeconds(autoConfirmSeconds);

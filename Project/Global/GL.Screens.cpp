@@ -1,4 +1,4 @@
-// The functions of GL that open the popups for customer support and for earthquakes.
+// Opens the form for messages to customer support, and the list of holdings that an earthquake in the game has moved.
 #include "Project/Global/GL.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
@@ -26,7 +26,8 @@ void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
         PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
 }
 
-// Opens the form for a message to customer support. If the server has no support, shows only a tip that says so.
+// Opens the form for a message to customer support. If the server has no support, shows an alert instead. The server
+// supplies the text of this alert.
 void WriteToSupport(GLEnum::CustomerMessagePopupType type)
 {
     if (!ServerCfg().HasCustomerSupport())

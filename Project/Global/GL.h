@@ -38,21 +38,20 @@ enum class QuestRewardType : int;
 enum class UnitSexType : int;
 } // namespace GLEnum
 
-// Who wrote a link. Placeholders in the server's links are replaced with the player's data. In players' links they stay
-// as they are.
+// Who wrote a link. Placeholders in the server's links are replaced with the player's data. In players' links they must
+// stay as they are, or the writer could find out the data of whoever taps the link.
 enum class LinkSource
 {
     Server,
     Player
 };
 
-// The global object: it starts the managers, holds the interface root, and offers what every screen needs. Most
-// headings below name the source file of their functions.
+// The global object: it starts the managers, holds the interface root, and offers what every screen needs.
 class GL
 {
 public:
     using ObjectRef = const Ref<SceneObject>&;
-    // Receives true only if the player closed the dialog with OK.
+    // Receives true only if the dialog was closed with OK.
     using CallBack = Handler<bool>;
     using CallBackDict = std::map<int, CallBack>;
     using Lines = std::vector<SpriteMessageData>;
@@ -94,7 +93,7 @@ public:
     void SetTargetTabIndex(int index) { m_TargetTabIndex = index; }
     int TargetSubTabIndex() const { return m_TargetSubTabIndex; }
     void SetTargetSubTabIndex(int index) { m_TargetSubTabIndex = index; }
-    // The next map opens a popup about this hero after its fade-in. -1 for no hero.
+    // When the next town, shrine or army-base map has faded in, it opens a popup about this hero. -1 for no hero.
     int64_t TargetHeroHiredID() const { return m_TargetHeroHiredID; }
     void SetTargetHeroHiredID(int64_t hiredID) { m_TargetHeroHiredID = hiredID; }
     void ForgetTargets()
@@ -157,7 +156,7 @@ public:
     // Despite its name, this makes the widget cover the camera's view, as `StretchToFill` does.
     static void StretchToFitRenderCam(const Camera& camera, Widget& widget);
     static void StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos = {});
-    // Resizes a widget and its touch area to this size on the screen, whatever scale the widget has.
+    // Resizes a widget and its touch area. The size is in the parent's units, whatever scale the widget has.
     static void StretchUIWidget(Widget& widget, float width, bool isShadowOffset = false);
     static void StretchUIWidget(Widget& widget, float width, std::convertible_to<float> auto height) = delete;
     static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
@@ -181,7 +180,7 @@ public:
     // ---- Inputs and lists (GL.Binding.cpp). Buttons are bound through View.
 
     // `InstallInputMsg` calls the handler with the text after each edit of the owner's text field. `InstallInputKeyMsg`
-    // calls it for each key that is pressed in the field. Adding the same handler twice has no effect.
+    // calls it for each key of the enum `Key`, such as Return. Adding the same handler twice has no effect.
     static void InstallInputMsg(ObjectRef owner, Handler<std::string> handler);
     static void InstallInputKeyMsg(ObjectRef owner, Handler<Key> handler);
     // Removes a row of a vertical list, and moves the rows below it up.
@@ -206,7 +205,8 @@ public:
 
     // Shows a loading cover, which stays until all pointers that this function has returned are released.
     [[nodiscard]] std::shared_ptr<void> HoldLoadingPopup(bool isQuiet = false, float quietDelay = 0);
-    // Shows the loading cover until `HideLoadingPopup`. Every error alert hides it too.
+    // Shows the loading cover until `HideLoadingPopup`. For waiting on an outside service that may never answer: unlike
+    // a held cover, this one also disappears when `ShowNTErrorAlertPopup` shows an error.
     void ShowLoadingPopup(const DisplayText& message = {});
     // Whether a cover is held (`HoldLoadingPopup`) or shown (`ShowLoadingPopup`).
     bool IsLoading() const;

@@ -32,8 +32,8 @@ bool IsInArmyBase()
     return holding && holding->IsArmyBase();
 }
 
-// Makes a holding the current one. If the request fails, an alert is shown, and then the player goes to the primary
-// holding.
+// Makes a holding the current one. If the request ends with the code FAIL, an alert is shown, and then the player goes
+// to the primary holding. If that fails too, there is no further attempt: it would only repeat the alert.
 void MakeCurrent(int64_t territoryID, Handler<> next)
 {
     if (const Ptr<TerritoryData> left = CurrTerritory())
@@ -49,8 +49,8 @@ void MakeCurrent(int64_t territoryID, Handler<> next)
     HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
 }
 
-// Called when the server has made the army base the current holding, but the base's map can't be shown. The player
-// still sees a town, but orders given there would be carried out in the base. So the player goes to the primary
+// Called when the server has made the army base the current holding, but the base's map can't be shown. The player may
+// still see a town, but orders given there would be carried out in the base. So the player goes to the primary
 // holding.
 void LeaveArmyBase()
 {
@@ -77,7 +77,7 @@ bool IsCurrentHoldingShown()
     return map && map->ShowsCurrentHolding();
 }
 
-// Opens the map of the current holding, unless the open map already shows that holding.
+// Called when the kingdom's map can't be opened. Opens the current holding if the open map shows another one.
 void ShowCurrentHolding()
 {
     if (!IsCurrentHoldingShown())
@@ -90,13 +90,14 @@ bool IsOnAMap()
 }
 
 // Returns the callback for a request. If a map is open when the reply arrives, the callback calls `next`. Otherwise it
-// calls `FollowServer`, which waits for a map and starts again.
+// calls `FollowServer`, which waits for a map and then sends all its requests again.
 Reply<> ThenOnAMap(void (*next)())
 {
     return Reply().Behind(Cover::Quiet).Then([next] { IsOnAMap() ? next() : HoldingSwitch::FollowServer(); });
 }
 
-// The last step of `FollowServer`. Requests the player's quests, holdings, guild and marches.
+// The last step of `FollowServer`. Requests the player's quests, holdings, guild and marches. The reply about the
+// marches also makes the open screens show the holding's new resources and units.
 void TakeNews()
 {
     HttpNetMgr().QuestList({});

@@ -11,7 +11,7 @@ struct KingdomLandData;
 // asks the server for the current holding, and shows it.
 struct HoldingSwitch
 {
-    // If the server refuses the holding, the player goes to the primary one.
+    // These two switch to the given holding. If the server refuses, they switch to the primary holding instead.
     static void RequestSetCurrentTerritory(int64_t territoryID);
     static void RequestSetCurrentArmyBase(int64_t territoryID);
     static void GoToPrimary();
@@ -25,8 +25,8 @@ struct HoldingSwitch
 
     // Whether the player is on a map, no other scene is about to open, and no loading cover is shown.
     static bool IsMapAtRest();
-    // Called after a failed request, since the server may have carried it out. Waits for `IsMapAtRest`, and then reads
-    // the player's data from the server again.
+    // Called for example after a failed request, since the server may have carried it out. Waits for `IsMapAtRest`,
+    // reads the player's data from the server again, and goes to the holding that is now the current one.
     static void FollowServer();
 
     // Opens the kingdom's map at one of the player's lands. The holding on that land becomes the current one.
@@ -40,7 +40,7 @@ struct HoldingSwitch
     // For a player who has left the guild while in its army base. Shows an alert that stays until the player closes it,
     // then goes to the primary holding.
     static void TellOfLeaving();
-    // Called when the server has refused an order because the shrine is lost: goes to the primary holding. If the
-    // current holding is no shrine, nothing happens.
+    // Called when the player seems to have lost the current shrine: goes to the primary holding. If the current holding
+    // is no shrine, nothing happens.
     static void LeaveLostShrine();
 };

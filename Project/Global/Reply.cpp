@@ -63,8 +63,8 @@ void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
     const NetCallBack& outcome = listed != plan.outcomes.end() ? listed->second : plan.otherwise;
     if (!outcome)
         return GL::Inst().ShowNoResCodeAlertPopup(IfAlive(plan.failed));
-    // Reading the reply may have just destroyed the handler's owner, such as a list row. Call the handler anyway: the
-    // owner can still be used until the frame ends.
+    // Reading the reply may have just destroyed the handler's owner, such as a list row. Call the handler even then:
+    // `AnswersReads` stays true until the end of the frame.
     if (const Object* asker = outcome.Owner(); !asker || asker->AnswersReads())
         outcome(result);
 }
@@ -79,8 +79,8 @@ NetCallBack ReplyPlan::Start() const
     {
         // Keep the cover until the handler has run, so that it stays up if the handler sends another request.
         const std::shared_ptr<void> held = std::move(hold);
-        // `code` is set for every request that may change something. After such a request, a second tap at the same
-        // place is ignored.
+        // Requests that change something usually have a `plan.code`. After such a request, ignore a quick second tap at
+        // the same place, which might send it again.
         if (held && plan.code)
             App().Single<Input>().SkipTapsAt(place);
         Conclude(plan, result);

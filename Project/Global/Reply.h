@@ -31,19 +31,18 @@ struct ReplyPlan
     Handler<> again;
 };
 
-// The callback of a request. A cover blocks the player's taps until the reply has been handled. After an order, a
-// second tap on the same place is ignored for a moment, so that a double tap doesn't send the order twice. Common
-// errors and unlisted codes are shown in an alert.
+// The callback of a request. A cover blocks the player's taps until the reply has been handled. By default, a failed
+// request shows an alert.
 //
-// A handler isn't called if its owner has been destroyed. So whatever must always happen belongs in the function that
-// reads the reply.
+// A handler isn't called if its owner has been destroyed. So handlers must not update the player's data;
+// `HttpNetworkManager` does that.
 //
 //     using Result = StartArmUnitHealingCBData;
-//     HttpNetMgr().StartArmUnitHealing(type, count,
-//                                      Reply(&Result::HealingResCode)
-//                                          .Then(HANDLER(OnStarted))
-//                                          .Alert(Result::HEAL_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage)
-//                                          .Invalid({Result::HEAL_FAIL_INVALIDCOUNT}));
+//     HttpNetMgr().StartArmUnitHealing(
+//         type, count,
+//         Reply(&Result::HealingResCode)
+//             .Then(HANDLER(OnStarted))
+//             .Alert(Result::HEAL_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage));
 template <std::derived_from<CommonCBData> Result = CommonCBData>
 class [[nodiscard]] Reply
 {
@@ -51,10 +50,9 @@ public:
     // A function with the result as its parameter, or without parameters.
     using Outcome = Handler<const Result&>;
 
-    // `code` is the member that holds the request's result code. If there is none, pass &CommonCBData::ResCode.
-    // `Reply()` is only for requests that change nothing: it ignores the result code, and a double tap may send the
-    // request twice.
+    // Meant for requests that change nothing: the result code is ignored, and a double tap may send the request twice.
     Reply() = default;
+    // `code` is the member that holds the request's own result code. If there is none, pass &CommonCBData::ResCode.
     explicit Reply(int Result::*code) { m_Plan.code = static_cast<int CommonCBData::*>(code); }
 
     Reply& Then(Outcome outcome) { return On(0, std::move(outcome)); }
@@ -69,28 +67,28 @@ public:
         m_Plan.AddAlert(code, std::move(title), std::move(message), std::move(afterwards));
         return *this;
     }
-    // Shows a standard alert for these codes: what the player chose is gone, or has changed meanwhile.
+    // If the server refuses with one of these codes, tells the player that what they chose is gone or has changed.
     Reply& Invalid(std::initializer_list<int> codes, const Handler<>& afterwards = {})
     {
         m_Plan.AddInvalid(codes, afterwards);
         return *this;
     }
-    // Handles all unlisted codes except 0, instead of the standard alert.
+    // Handles every refusal that has no handler of its own. Without this, the player sees a standard alert.
     Reply& Otherwise(Outcome outcome)
     {
         m_Plan.otherwise = Typed(std::move(outcome));
         return *this;
     }
-    // Calls `handler` after a failed request or an unlisted code, when the player has closed the alert. Doesn't call it
-    // after an error that restarts or ends the game.
+    // Calls `handler` when the player has closed the standard alert about a failure or a refusal. Doesn't call it after
+    // an error that restarts or ends the game.
     Reply& Failed(Handler<> handler)
     {
         m_Plan.failed = std::move(handler);
         return *this;
     }
-    // For a request that the game sends by itself, such as when a countdown ends. The screen isn't covered. If the
-    // request fails, no alert is shown, since a phone often regains its connection only some seconds after the player
-    // returns. Instead `again` is called a little later, and may repeat the request. Other errors are handled as usual.
+    // For a request that the game sends by itself, for example when a countdown ends. The screen isn't covered. If the
+    // request ends with the code FAIL, for example because the server can't be reached, no alert is shown. Instead
+    // `again` is called a few seconds later, and may repeat the request.
     Reply& Unasked(Handler<> again = {})
     {
         m_Plan.cover = Cover::None;
@@ -98,8 +96,8 @@ public:
         m_Plan.again = std::move(again);
         return *this;
     }
-    // The quiet cover first dims the screen, and shows a spinner `quietDelay` seconds later. A `quietDelay` below 1
-    // counts as 1.
+    // Sets the cover for this request. With Cover::Quiet, the screen dims after one second, and a spinner appears
+    // `quietDelay` seconds after that. A `quietDelay` below 1 counts as 1.
     Reply& Behind(Cover cover, float quietDelay = 0)
     {
         m_Plan.cover = cover;
@@ -122,10 +120,10 @@ private:
 // Tells the player that what they chose is gone or has changed meanwhile. If the server refuses for that reason, use
 // `Reply::Invalid`.
 void TellInvalidTarget(Handler<> afterwards = {});
-// Asks the player, and calls `onYes` only after a "yes". The handler must capture by value what the question is about,
-// since a row may show another record by the time the player answers.
+// Asks the player, and calls `onYes` only after a "yes". `onYes` must capture by value what the question is about,
+// since the screen may have changed when the player answers.
 void Confirm(DisplayText title, DisplayText message, Handler<> onYes);
 // Like `Confirm` if `needsAsking`; otherwise calls `onYes` at once.
 void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes);
-// The callback for a larger dialog: GL::Inst().ShowDetailConfirmPopup(title, text, lines, OnYes(...)).
+// Returns a callback for a dialog. The callback calls `onYes` if the player has answered "yes".
 Handler<bool> OnYes(Handler<> onYes);

@@ -80,7 +80,6 @@ std::string SideColor(ArmyBaseLandHoldingType type)
     return Pick(type, {{MyGuild, "Blue"}, {IsSelected, "Yellow"}}, "Red");
 }
 
-// In a garrison, the battle always takes place in the open field.
 BattleTerrainType Ground(KingdomLandType landType, BattleTerrainType terrain)
 {
     return landType == KingdomLandType::MilitaryGarrison ? BattleTerrainType::Flatland : terrain;

@@ -6,8 +6,8 @@
 
 struct TerritoryHeroData;
 
-// The only place that turns the game's state into names of sprites. The names must match the art exactly, including odd
-// spellings. A value without a picture gives "".
+// Turns the game's state into names of sprites. The names must match the art exactly, including odd spellings. Some
+// functions return "" for a value without a picture.
 namespace SNConst
 {
 inline constexpr const char* MAILICON_OLD = "MailIcon_Old";

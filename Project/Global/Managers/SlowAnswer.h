@@ -12,7 +12,7 @@ inline Routine AfterAMoment(Handler<> answer)
     answer();
 }
 
-// Calls the handler after the delay, unless `owner` or the handler's own owner has been destroyed by then.
+// Calls `handler` after a short delay, unless `owner` has been destroyed by then. `owner` may be null.
 template <class... Args, class... Values>
 void AnswerSlowly(Object* owner, Handler<Args...> handler, Values... values)
 {

@@ -112,11 +112,11 @@ void AccountManager::Finish(bool success)
     std::exchange(m_LoginCallBack, {}).CallIfAlive(success);
 }
 
-// Whether the request succeeded. After an error, shows an alert and then calls `failCallBack`, except for errors that
-// restart the game, end it or wait for the server (`LeadsOn`).
+// Returns whether the request succeeded. Calls `failCallBack` after a failure, but not if the error restarts or ends
+// the game, or makes it wait for the server.
 bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack)
 {
-    // The same request is still pending. Its reply will call this function again.
+    // The player has signed out since the request was sent.
     if (cbData->ResCode == CommonCBData::NT_ALREADY)
         return false;
     GL& gl = GL::Inst();
@@ -234,7 +234,8 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     if (!CheckReply(cbData, HANDLER(DeletionFailed)))
         return;
     const std::string error = SignOut();
-    // The notifications must go before the settings do, since only the settings tell which ones are scheduled.
+    // Cancel the notifications before `ConfigData::Unregister` deletes the settings. Only the settings tell which
+    // notifications are scheduled.
     NotifyMgr().ClearNotifyData();
     Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);

@@ -13,7 +13,7 @@ struct CommonCBData;
 struct FBShareResult;
 struct LoginCBData;
 
-// The player's account on this device: AccountMgr(). To sign in, a provider such as Google Play first identifies the
+// The player's account on this device. Signing in takes two steps. First, a provider such as Google Play identifies the
 // player. Then the game server receives that identity.
 //
 // Start only one operation at a time: a second one replaces the callback of the first. A callback isn't called if its
@@ -65,8 +65,7 @@ public:
     void SetPassword(const std::string& password);
     // Forgets the saved sign-in, so that the next start asks how to sign in.
     static void ForgetLogin();
-    // Signs out and forgets the saved sign-in. If the platform refuses to sign the player out, an alert first tells
-    // why.
+    // Forgets the saved sign-in and signs out. If signing out fails, an alert shows the reason.
     void Logout(Handler<bool> logoutCallBack);
     // Deletes the account on the server, and resets the settings. If that fails, the player stays signed in.
     void Unregister(Handler<bool> unregCallBack);

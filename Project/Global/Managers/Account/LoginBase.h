@@ -4,8 +4,8 @@
 #include "Engine/Device/SignIn.h"
 #include "Project/Data/GLEnum/Application.h"
 
-// A provider identifies the player, for example through Google Play. Only the AccountManager uses providers. A provider
-// never changes the saved sign-in.
+// Identifies the player. Each derived class does so in its own way, for example through Google Play. Only the
+// AccountManager uses these classes. They never change the saved sign-in.
 class LoginBase : public Object
 {
 public:
@@ -34,7 +34,7 @@ public:
     // Always calls back, with "" if there is no address.
     virtual void GetEmailAddress(Handler<std::string> callback) { callback(""); }
 
-    // Receives the number of the current step, the number of all steps, and the current step's name.
+    // For step 2 of 4, this receives 2, 4 and the step's name.
     Handler<int, int, std::string> ProgressBar;
 
 protected:

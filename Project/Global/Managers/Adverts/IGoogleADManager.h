@@ -15,7 +15,8 @@ public:
     virtual void ShowBottomBanner() {}
     virtual void HideBottomBanner() {}
     virtual void ShowInterstitialAd() {}
-    // Calls back only if the player earns the reward. If no video has been loaded, the player gets the reward at once.
+    // Calls back only when the player has earned the reward. If no video is loaded, the player gets the reward at once.
+    // Does nothing if `CanReward` is false.
     virtual void ShowRewardVideoAd(Handler<> callBack) = 0;
 };
 

@@ -10,14 +10,14 @@ struct PinwheelAdItem
 {
     std::string AppName;
     std::string AppKey;
-    // The icon's file name, for `IconUrl`.
+    // The icon's file name, not its full address.
     std::string IconName;
     std::string Description;
 
     bool operator==(const PinwheelAdItem&) const = default;
 };
 
-// Failures are only logged. A call is ignored while the same call is still under way.
+// Fetches a list of other games to advertise.
 class IPinwheelManager : public Component
 {
 public:
@@ -29,6 +29,7 @@ public:
     virtual void GetAdList(Handler<const AdList&> callBack) = 0;
 };
 
+// A call is ignored, without an answer, while the same call is still under way.
 class AndroidPinwheelManager : public IPinwheelManager
 {
 public:
@@ -45,7 +46,7 @@ public:
     void GetAdList(Handler<const AdList&> callBack) override;
 
 private:
-    // The fields after the result code of a reply. Empty if the request has failed, or if the service has refused.
+    // The fields of a reply, without its result code. After a failure, std::nullopt.
     using Fields = std::optional<std::vector<std::string>>;
 
     static void StartWebRequest(std::string_view page, Handler<const Fields&> done);

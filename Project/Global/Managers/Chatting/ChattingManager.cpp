@@ -29,7 +29,7 @@ const ConfigData& Settings()
     return DM::Inst().ConfigData();
 }
 
-// If only the country's channel is switched on, the chat counts as off.
+// The fourth channel, for players from the same country, doesn't count here.
 bool IsAMainChannelOn()
 {
     return Settings().ChatCommonOn() || Settings().ChatKingdomOn() || Settings().ChatGuildOn();
@@ -164,7 +164,7 @@ void ChattingManager::OnHoldingChanged()
         RequestMessageList();
 }
 
-// If the player has left the guild whose chat is shown, another channel becomes the current one.
+// If the player has left the guild whose chat is the current channel, switches to `FirstChannel`.
 void ChattingManager::OnGuildChanged()
 {
     if (m_LastMessageType != Guild || HasChannel(Guild))
@@ -173,11 +173,11 @@ void ChattingManager::OnGuildChanged()
     TellMessagesChanged();
 }
 
-// Messages contain the name of their sender, so a player's older messages need the new name after a change. Notices
-// have an empty name, and must not match.
+// After the player has changed their name, puts the new name on their older messages.
 void ChattingManager::RenameOwnLines()
 {
     const std::string former = std::exchange(m_PlayerName, User().m_NickName);
+    // Notices have no sender, so an empty name would match them.
     if (former.empty() || former == m_PlayerName)
         return;
     for (auto& [channel, messages] : m_ChatMsgDict)
@@ -321,7 +321,7 @@ bool ChattingManager::IsNewMessage(MessageType messageType) const
 
 void ChattingManager::SetSeen(const std::string& channel) const
 {
-    // If no messages have arrived since the game started, keep the ID that is already in the settings.
+    // If none of the channel's messages are loaded, keep the ID that is already in the settings.
     if (const int64_t newest = GetLastMsgID(channel); newest > 0)
         Settings().ChatNewFlagLastID(channel).Set(newest);
 }

@@ -28,8 +28,9 @@ public:
     struct Configuration
     {
         bool IsChatServerAvailable = false;
-        // The time between two requests while the chat popup is closed, and while it is open.
+        // The longest time between two requests while the chat popup is closed.
         float PrevUpdateInterval = 0;
+        // The longest time between two requests while the chat popup is open.
         float ChatUpdateInterval = 0;
         float ChatSendMessageInterval = 0;
         int MaxListItemCount = 0;
@@ -50,7 +51,7 @@ public:
     // Raised when the marks for new messages may have changed.
     Event<> ChatMessageCountUpdatedCallBack;
     Event<> ChatBlackListUpdatedCallBack;
-    // Receives the channels that have a new notice from the server. So far only tests raise this event.
+    // Handlers receive the channels that have a new notice. Only tests raise this event.
     Event<const std::set<MessageType>&> ChatNoticeMessageCallBack;
     bool m_IsChatPopupOpened = false;
 
@@ -101,14 +102,13 @@ public:
     // The last message of the current channel. If no channel is current, the first one becomes the current one.
     Ptr<ChattingMessageData> GetLastMessageData();
     Ptr<ChattingMessageData> GetLastMessageData(MessageType messageType) const;
-    // The messages after this ID, the oldest first. Messages of blocked players are left out, but never the player's
-    // own.
+    // The messages after this ID, the oldest first. Messages of blocked players are left out.
     std::vector<Ptr<ChattingMessageData>> GetMessageDataList(MessageType messageType, int64_t afterID = -1) const;
     bool IsNewMessage(MessageType messageType) const;
-    // Marks all messages that the channel contains now as read.
+    // Marks the channel's messages as read.
     void SetSeen(MessageType messageType) const { SetSeen(GetChannel(messageType)); }
     void SetSeen(const std::string& channel) const;
-    // "[Guild]" or "<Notice>", in the colour of the channel.
+    // "[Guild]" or "<Notice>", with colour marks.
     static std::string GetTitleString(MessageType messageType, MessageClass messageClass);
     static Caption GetTitleStringType(MessageType messageType, MessageClass messageClass);
 

@@ -27,8 +27,9 @@ public:
             [setParameters](SceneObject& object) { object.Add<Effect>(setParameters); }, delayTime, destroyBefore));
     }
 
-    // Shows the icon of a task that has begun. The icon rises from the object, or from GL's effect position.
+    // Shows the icon of a task that has just begun. The icon rises from `targetObj`.
     void ShowCommonEffect(GLEnum::CommmonPopupEffectType commonEffectType, const Ref<SceneObject>& targetObj);
+    // These two show their icon at the position that was last passed to `GL::SetEffectPosition`.
     void ShowCommonEffectAtEffectPosition(GLEnum::CommmonPopupEffectType commonEffectType);
     void ShowHeroExploreAtEffectPosition();
 
@@ -36,7 +37,7 @@ public:
     void DestoryEffects(GLEnum::EffectType type);
     void DestroyAllEffects();
 
-    // The visible effects of this type, the oldest first.
+    // The effects of this type that still exist, the oldest first.
     std::vector<Ref<SceneObject>> Effects(GLEnum::EffectType type) const;
     void PrintEffectList() const;
 

@@ -15,7 +15,7 @@ public:
 
     // When the queue is full, the message is dropped.
     void AddMessage(std::string message);
-    // Also removes the toast that is shown now.
+    // Empties the queue, and removes the toast on the screen.
     void ClearMessage();
 
 private:

@@ -21,7 +21,7 @@ inline constexpr std::array SUPPORT_LANGUAGE = {SystemLanguage::Korean, SystemLa
 SystemLanguage LanguageFor(SystemLanguage language);
 size_t ColumnFor(SystemLanguage language);
 
-// With these constructors, a row that lacks a language doesn't compile.
+// Without these constructors, the compiler would never notice that a row lacks a language.
 template <class Key>
 struct Row
 {

@@ -31,7 +31,7 @@ public:
     // The text for `formatValue`, which is either a text in quotes or the format ID of a text.
     std::string GetFormatContents(std::string_view formatValue) const;
     // Fills the text's placeholders with the values in `contents`, a comma-separated list. If that fails, returns
-    // `contents`.
+    // `contents` with its markup disabled. If `formatID` is 0 or less, `contents` is already the text.
     std::string GetFormatContents(int64_t formatID, std::string_view contents) const;
     // Each pair has the format ID of a text and the values for its placeholders. Returns all filled texts as one text.
     std::string GetFormatContents(const std::vector<std::pair<int64_t, std::string>>& codes) const;

@@ -36,6 +36,6 @@ inline constexpr Section TIPS{"PopupTipString", TYPE_MULTI};
 inline constexpr Section CAPTIONS{"ButtonString", TYPE_SIMPLE};
 inline constexpr Section MESSAGES{"MessageString", TYPE_SIMPLE};
 
-// Creates the file for a built-in language, so that a server can offer it.
+// Returns the texts of a built-in language as XML.
 std::string Print(SystemLanguage language);
 } // namespace LanguageFile

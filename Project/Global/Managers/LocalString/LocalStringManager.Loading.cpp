@@ -43,7 +43,7 @@ void LocalStringManager::Init()
     }
     else if (!LoadCachedString(saved))
     {
-        // With no language saved, the next sign-in fetches the file again.
+        // This makes the next sign-in download the texts again.
         Config().SavedLanguageCode.Set(SystemLanguage::Unknown);
         SetSourceString(saved);
     }

@@ -20,9 +20,8 @@ class LocalStringManager : public Component
 public:
     // Loads the cached language file, or a built-in table if there is none. Before this call, every text is missing.
     void Init();
-    // Loads the server's file for the language in the settings, unless the cached file has the same version. The
-    // callback is always called. After a failure the texts stay as they are, and the callback receives false once the
-    // player has closed the alert.
+    // Loads the server's file for the language in the settings, unless the cached file has the same language and
+    // version. The callback is always called. After a failure it receives false, and the texts stay as they are.
     void LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData, Handler<bool> callBack);
 
     // The language in the settings.

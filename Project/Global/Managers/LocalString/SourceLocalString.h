@@ -10,7 +10,7 @@ public:
     // Uses English if the language isn't built in.
     explicit SourceLocalString(SystemLanguage language) { TakeMissing(language); }
 
-    // Adds the built-in texts that this table lacks.
+    // Adds the built-in texts of this language. Texts that are already set stay as they are.
     void TakeMissing(SystemLanguage language);
 
 protected:

@@ -39,7 +39,6 @@ std::string GetNoInfoSimbol()
 
 std::string GetDelimiterSimbol(bool withSpace)
 {
-    // Spanish has no space before a colon.
     const std::string colon = LocalStringMgr().Language() == SystemLanguage::Spanish ? ":" : " :";
     return colon + (withSpace ? " " : "");
 }

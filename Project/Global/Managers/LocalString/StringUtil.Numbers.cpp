@@ -46,8 +46,9 @@ std::string GetCountString(int64_t countMax, int64_t count)
     std::string_view mark;
     for (const std::string_view larger : {MARK_KILO, MARK_MEGA, MARK_GIGA, MARK_TERA})
     {
-        // A mark such as "K" takes the place of one digit. Never shorten a count to "0M".
+        // A mark such as "K" takes the place of one digit.
         const int64_t most = mark.empty() ? countMax : countMax / 10;
+        // Stop if the count fits, or if another division would make it 0.
         if ((count <= most && count >= -most) || count / 1000 == 0)
             break;
         count /= 1000;

@@ -25,8 +25,8 @@ namespace StringUtil
 {
 namespace
 {
-// A quest's condition has one of two forms. `Amount`: `m_Condition1` is the required amount. `OfThing`: `m_Condition1`
-// is the ID of a thing, and `m_Condition2` is how many of these things are required.
+// Most conditions of quests have one of two forms. `Amount`: `m_Condition1` is the required amount. `OfThing`:
+// `m_Condition1` tells which things are counted, and `m_Condition2` how many of them are required.
 struct Goal
 {
     std::string Amount(const DisplayText& title, int64_t achieved, const std::string& subTitle = "") const
@@ -40,7 +40,7 @@ struct Goal
     int Thing() const { return Low32(condition.m_Condition1); }
 
     const MissionEndCondition& condition;
-    int64_t count; // what the player has achieved, as counted by the server
+    int64_t count; // what has been achieved, as counted by the server
 };
 
 std::string Once(const DisplayText& title, bool isDone)
@@ -100,8 +100,8 @@ std::string MainQuestLine(const Goal& goal)
     return mission ? GetReqMainQuestString(DisplayText(Caption::ReqClearMainQuest), *quest, *mission) : "";
 }
 
-// `isRewarded`: whether the server already offers the quest's reward. If so, the condition counts as met, even if the
-// client's own data say otherwise.
+// `isRewarded`: whether the server already offers the quest's reward. If so, the conditions `Guild`, `Daily` and
+// `Weekly` count as met, even if the client's own data say otherwise.
 std::string LordLine(const Goal& goal, const UserInfoData& lord, bool isRewarded)
 {
     using enum QuestEndType;
@@ -191,7 +191,7 @@ std::string DeedLine(const Goal& goal)
     }
 }
 
-// `target` is the guild or the lord that the server has named for the condition.
+// `target` is the name of the guild or the lord that the quest is about.
 std::string GuildLine(const Goal& goal, const MyGuildData& guild, const std::string& target)
 {
     using enum QuestEndType;

@@ -34,8 +34,7 @@ inline constexpr std::string_view MARK_TERA = "T";
 std::string GetCountString(int64_t count);
 // A count above countMax is shortened: "1,234K", "123M".
 std::string GetCountString(int64_t countMax, int64_t count);
-// Accepts only a real bool. Otherwise a third argument of another integer type would be converted to bool, and the
-// overload below would not be called.
+// With a plain `bool` parameter, a call with an `int` as the third argument would be ambiguous.
 std::string GetCountString(int64_t countMax, int64_t count, std::same_as<bool> auto isPlusMark)
 {
     return (isPlusMark && count > 0 ? "+" : "") + GetCountString(countMax, count);
@@ -57,11 +56,11 @@ std::string GetRankText(int64_t rank);
 // many, as in "12.50%".
 std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark);
 
-// "1d 2h 5s". Without days, the text starts with a space.
+// "1d 2h 5s". Units that are 0 are left out, except in " 0s". Without days, the text starts with a space.
 std::string GetTextTime(TimeSpan span);
 // "1d 2h 5s", without a space at the start, for use in a sentence.
 std::string TimeInWords(TimeSpan span);
-// "02:00:05", and from one day on "1d 2h".
+// "02:00:05" for less than a day, otherwise "1d 2h".
 std::string GetBuildTimeString(TimeSpan span);
 
 // Symbols and colours (StringUtil.Marks.cpp)
@@ -85,7 +84,8 @@ std::string GetWidgetColorEndRegexpPattern();
 
 // Splitting, joining and checking texts (StringUtil.cpp)
 
-// Title and value are texts, captions or messages. If one is missing, its place stays empty.
+// Fills the title and the value into the format. Both are strings or text IDs. If the title is a string, the value must
+// be one too.
 std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, Caption formatType);
 
 std::vector<std::string> stringToArray(std::string_view str);
@@ -103,14 +103,15 @@ std::string GetBase64EncodedString(std::string_view plainText);
 // Throws std::invalid_argument if the text isn't valid Base64.
 std::string GetBase64DecodedString(std::string_view encodedText);
 
-// Replaces a block in braces, such as {UID,SID}, with a JSON object in Base64 that contains these data of the player.
+// Fills in the player's data that the link asks for, as JSON in Base64. For example, {UID,SID} asks for the user ID and
+// the server ID.
 std::string OpenURLStringConvert(const std::string& link);
 
 std::string GetMailCheckRegexPattern();
 // Whether `GetMailCheckRegexPattern` matches anywhere in the text. Letters of all scripts count as word characters.
 bool ContainsMailAddress(std::string_view text);
-// Whether a player may choose this as a new name: only Latin letters without accents, digits, Hangul, Kana and Han.
-// Don't check the text of a search with this, since names that the server gives may contain other characters.
+// Whether the text contains only characters that are allowed in a new name: English letters, digits, Hangul, Kana and
+// Han. False for an empty text. Don't check search texts with this, since existing names may contain other characters.
 bool InputStringValidate(std::string_view inputText);
 std::string GetNewNameTip(const std::string& title, int minCharCount, int maxCharCount);
 // `words` are separated by commas. A word in small letters is also found in capitals. A word with capitals is found
@@ -150,9 +151,9 @@ std::string GetResourceString(GLEnum::ReqResourceType type);
 std::string GetShopItemResourceString(GLEnum::ShopItemType type);
 std::string GetShopItemResourceString(GLEnum::ShopItemPayType type);
 std::string GetHeroItemResourceString(GLEnum::ItemEnchantResourceType type);
-// The name, and then the count in yellow.
+// The resource's name, and then `count` in yellow. A count above `countMax` is shortened.
 std::string GuildResourceGetCountString(GLEnum::GuildResourceType type, int64_t countMax, int64_t count);
-// The short name, for use beside an icon, and the full name.
+// `GetRewardTypeString` returns a short name, for use beside an icon. `GetRewardTypeFullString` returns the full name.
 std::string GetRewardTypeString(GLEnum::QuestRewardType type);
 std::string GetRewardTypeFullString(GLEnum::QuestRewardType type);
 // The name of the hero, unit, item or story character that the reward is about.
@@ -165,7 +166,7 @@ std::string GetKingdomLandAddressString(int worldAddr, int64_t kingdomAddr, int 
 // "3:1024:17". For an army base, the name of its world's capital is in the middle.
 std::string GetKingdomLandAddressString(const TerritoryData& holding);
 std::string GetWorldKingdomLandAddressString(int worldAddr, int64_t kingdomAddr);
-// `startMsg`, and below it one line with the number of units for each `ArmSectionType`, such as the infantry.
+// Returns `startMsg` and then the number of units of each `ArmSectionType`, each on its own line.
 std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeData& counts);
 
 // What a hero is doing. `GetHeroStateNameString` returns a short name, `GetHeroStateDescString` a whole sentence. Pass
@@ -178,8 +179,8 @@ std::string GetHeroStateDescString(const TerritoryHeroData& hero);
 // The guild's buffs (StringUtil.Requirements.cpp)
 
 std::string GetGuildBuffString(GLEnum::GuildBuffEffectType type, double value);
-// Describes the effects of a guild's building, one on each line. If `built` is null, returns the general text from the
-// table.
+// Describes the effects of a guild's building, one on each line. Pass null as `built` if the guild doesn't have the
+// building.
 std::string GetShrineBuffInfoString(const GuildBuildingData& building, const BuildingLevelData* built);
 
 // Requirements, such as "Prosperity : 120/300 (Not Met)" (StringUtil.Requirements.cpp)
@@ -195,9 +196,10 @@ std::string GetReqMainQuestString(const std::string& title, const QuestData& que
 std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels);
 std::string GetReqGuildShrineString(int reqShrineCount);
 
-// The conditions of a quest's current mission (StringUtil.Quests.cpp), one on each line. If the mission has no
-// conditions, these return its message instead.
+// The conditions of quests (StringUtil.Quests.cpp)
 
+// Both return the conditions of the quest's current mission, one on each line. For a mission without conditions, they
+// return its message.
 std::string GetQuestEndConditionString(const UserQuestData& quest);
 std::string GetGuildQuestEndConditionString(const GuildSubQuestData& quest);
 } // namespace StringUtil

@@ -32,9 +32,9 @@ struct OneProductData;
 struct OnePurchaseData;
 struct OneVerifyReceipt;
 
-// All requests to the servers go through this class, with one function for each kind of request. A function returns at
-// once. Its callback is called exactly once, on the main thread. The functions are defined in
-// Project/Network/Http/Protocol.
+// All requests to the game server and the chat server go through this class, with one function for each kind of
+// request. A function returns at once. Its callback is called exactly once, on the main thread. The functions are
+// defined in Project/Network/Http/Protocol.
 class HttpNetworkManager : public Component
 {
 public:

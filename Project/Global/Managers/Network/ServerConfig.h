@@ -10,8 +10,7 @@
 
 class Json;
 
-// The list of servers, ServerCfg(). It comes from the configuration file. Each download of that file replaces the whole
-// list.
+// The game servers from the configuration file. Each download of that file replaces the whole list.
 class ServerConfig
 {
 public:
@@ -75,7 +74,7 @@ public:
         std::string ServerDesc;
     };
 
-    // Throws JsonError if the file breaks the format. Then the current servers are kept.
+    // If `reply` has a wrong format, throws a JsonError and keeps the current servers.
     void SetServerData(const Json& reply);
 
     // These two know only the active servers.
@@ -83,8 +82,7 @@ public:
     Ptr<ServerData> GetServerData(int serverID) const;
     // "" for an unknown ID.
     std::string GetServerName(int serverID) const;
-    // Whether the chosen server supports this login type, or has customer support. Both are true for a server that
-    // isn't in the file.
+    // Both functions are about the server that the player has chosen. If that server is unknown, both return true.
     bool IsSupportLoginType(GLEnum::LoginType loginType) const;
     bool HasCustomerSupport() const;
 

@@ -11,13 +11,13 @@
 #include <deque>
 #include <map>
 
-// For each kind of task, the device shows a notification of the next completion, and four reminders in case the player
-// doesn't return to the game. After a completion, the server is asked for the next one. The managers of the phones
-// derive from this class.
+// For each kind of task (construction, research and drill), the device shows a notification when the next task is
+// complete. Four reminders follow later, in case the player doesn't return to the game. There is a derived class for
+// Android and one for iPhones.
 class CommonNotificationManager : public Component, public INotificationManager
 {
 public:
-    // The days from a completion to its notification and to the four reminders.
+    // The notification and the four reminders appear this many days after the task is complete.
     static constexpr std::array ADDNOTIFYDAYS = {0, 1, 3, 20, 60};
     // The number of notification IDs that are reserved for each kind.
     static constexpr int NOTIFYTYPEGAP = 10000;
@@ -58,7 +58,7 @@ private:
         std::map<DateTime, NotificationData> completions;
         // `Id` computes the IDs of the notifications from this number.
         int notifyNo = 0;
-        // The completion for which notifications are scheduled, or none.
+        // The end time of the task for which notifications are scheduled, or none.
         DateTime notifyTime;
     };
 
@@ -78,7 +78,7 @@ private:
 
     bool m_IsNotifyEnable = false;
     std::array<Kind, size_t(GLEnum::CompleteType::Count)> m_Kinds;
-    // The kinds for which the server will be asked for the next completion.
+    // For these kinds of tasks, the game will ask the server which task ends next.
     std::deque<GLEnum::CompleteType> m_NotifyQueue;
     RoutineHandle m_Timer;
 };

@@ -20,7 +20,7 @@ public:
     static Names GetRequiredPermission(const std::vector<PermissionData>& permissions);
     static Names GetAllPermission(const std::vector<PermissionData>& permissions);
 
-    // Calls back once the game may go on.
+    // Calls `checkComplete` when the game has all required permissions.
     void CheckPermissions(Handler<> checkComplete);
 
 private:

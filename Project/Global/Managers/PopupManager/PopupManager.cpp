@@ -82,7 +82,8 @@ void PopupManager::ShowQueuePopup()
     m_PopupQueue.pop_front();
 }
 
-// Whether the popup is loaded or will be loaded soon. If it isn't, the queue must not wait for it to close.
+// Whether the popup is loaded, or will be by the next frame. The queue must not wait for any other popup: if it waited
+// for one that is still in the queue, it would wait forever.
 bool PopupManager::IsOpen(const Ref<PopupBase>& popup) const
 {
     return IsExistPopup(popup) ||

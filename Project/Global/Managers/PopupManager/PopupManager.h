@@ -6,8 +6,8 @@
 
 #include <deque>
 
-// Owns every popup. A popup is loaded one frame after it was opened, so the code that opens it can set its members
-// first. A popup that closes is destroyed only after it has been hidden.
+// Owns every popup. Opening a popup doesn't load it at once, so the code that opens it can set its members first. A
+// popup that closes is destroyed only after it has been hidden.
 class PopupManager : public Component
 {
 public:
@@ -28,7 +28,8 @@ public:
     {
         return static_cast<T*>(ShowLater(Create(new T), delayTime));
     }
-    // Queued popups appear one at a time. The first one waits until `curPopup` is gone.
+    // Shows the popup when all earlier popups of the queue are closed. If there are none, shows it when `curPopup` is
+    // closed, or at once if `curPopup` isn't open.
     template <class T>
     Ref<T> EnqueuePopup(const Ref<PopupBase>& curPopup = {})
     {
@@ -62,7 +63,8 @@ public:
     // Destroys all popups, without hiding them first.
     void DestroyAllPopup();
 
-    // Raised when a popup loads or closes. The first tells whether any popup is open; the second tells which is on top.
+    // Both events are raised when a popup loads or closes. `PopupChangeCallBack` tells whether any popup is open.
+    // `PopupUpdatedCallBack` tells which popup is on top, and isn't raised if none is open.
     Event<bool> PopupChangeCallBack;
     Event<Ref<PopupBase>> PopupUpdatedCallBack;
 
@@ -111,9 +113,9 @@ private:
 
     std::vector<Created> m_PopupCreatedList;
     std::vector<Held> m_PopupDestroyList;
-    // The popups from their loading to their destruction.
+    // All popups that are loaded and not destroyed yet.
     std::vector<Held> m_AllPopupOrderedList;
-    // The popups from their loading to the start of their closing, the top one last.
+    // All loaded popups, except those that are closing. The top popup is the last.
     std::vector<Stacked> m_AllPopupDepthOrderedList;
     std::deque<Held> m_PopupQueue;
     Ref<PopupBase> m_CurQueuePopup;

@@ -31,7 +31,7 @@ public:
     void Consume(const std::string& key, Handler<> done, Failed onFailed) override;
 };
 
-// Never answers. The dummy for Facebook, below, doesn't either.
+// `Purchase`, `QueryInventory` and `Consume` are never answered. The same is true of the dummy for Facebook, below.
 class DummyAmazonInAppManager : public InAppManager
 {
 public:

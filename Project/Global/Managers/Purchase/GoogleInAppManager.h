@@ -15,7 +15,6 @@ public:
     static constexpr const char* TEST_PRODUCT_ID = "android.test.purchased";
     static constexpr const char* TEST_UNAVAILABLE_ID = "android.test.item_unavailable";
 
-    // Forgets the calls that are under way.
     virtual void Init() {}
     virtual void EnableLogging(bool /*enable*/) {}
 
@@ -39,10 +38,11 @@ public:
     }
 };
 
-// A call is ignored, without an answer, while the same call is still under way.
+// A call is ignored, without an answer, while an earlier call of the same function is still under way.
 class AndroidGoogleInAppManager : public IGoogleInAppManager
 {
 public:
+    // Drops the callbacks of all calls that the store hasn't answered yet.
     void Init() override;
     void EnableLogging(bool enable) override;
     void QueryInventory(const std::vector<std::string>& itemIDList, Listed onListed, Failed onFailed) override;
@@ -75,5 +75,5 @@ public:
     void Consume(const std::string& itemID, Bought onConsumed, Failed onFailed) override;
 };
 
-// Always the dummy, whatever the market.
+// Only tests call this function, since players buy through InAppMgr(). It returns a DummyGoogleInAppManager.
 IGoogleInAppManager& GoogleInAppMgr();

@@ -32,8 +32,8 @@ Routine After(float seconds, Handler<> then)
     then();
 }
 
-// Waits for an answer, and calls `failed` if none arrives within `seconds`. Whoever receives an answer must call the
-// returned function: it returns false if the answer is too late or isn't the first.
+// Calls `failed` after `seconds`, unless the returned function is called earlier. Call that function for every answer
+// from the store. It returns false if the answer is late or isn't the first.
 std::function<bool()> AwaitAnswer(float seconds, const StoreBilling::Failed& failed)
 {
     const auto isFirst = [isOver = std::make_shared<bool>()] { return !std::exchange(*isOver, true); };
@@ -93,6 +93,8 @@ void InAppManager::QueryInventory(Found onFound, Failed onFailed)
     {
         if (!isFirst())
             return;
+        // Prefer a purchase that the server hasn't been asked to credit yet. Otherwise a purchase that can't be
+        // credited might be found each time, and the others never.
         std::optional<PaidPurchase> found;
         for (const StorePurchase& purchase : purchases)
         {

@@ -12,17 +12,16 @@ struct ShopItemCashData;
 struct PaidPurchase
 {
     std::string productID;
-    // Identifies the purchase to the store when it's consumed, after the server has credited it.
+    // Identifies the purchase to the store when it's consumed.
     std::string consumeKey;
-    // Sends the store's record to the game server. The result is a StoreCreditCBData.
+    // Sends the store's record of this purchase to the game server. The result is a StoreCreditCBData.
     std::function<void(NetCallBack)> credit;
     // Writes the store's record into the settings.
     std::function<void()> save = {};
 };
 
-// The store of this build's market, which is reached through the device's StoreBilling. Each derived class reads the
-// records of its store, and handles what is special about that store. BuyItemManager leads the player through a
-// purchase. Every call is answered exactly once, even if the store answers twice or never.
+// Sells items for real money through an app store. Each derived class in StoreAdapters.h handles one store. Its
+// `Purchase`, `QueryInventory` and `Consume` must call back exactly once, even if the store answers twice or never.
 class InAppManager
 {
 public:
@@ -41,11 +40,11 @@ public:
     // Even if a purchase has failed, it may turn out to be paid for. Then `Reported` is raised.
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
-    // Finds a paid purchase that isn't settled yet (see `m_Settled`), or none. If the store still lists a settled
-    // purchase, consumes it once more.
+    // Finds a paid purchase that isn't settled yet (see `m_Settled`), if there is one. If the store still lists a
+    // settled purchase, consumes it again.
     virtual void QueryInventory(Found onFound, Failed onFailed);
     void Credit(const PaidPurchase& purchase, NetCallBack callBack);
-    // Tells the store that a purchase is settled. If that fails, the next `QueryInventory` finds the purchase again.
+    // Tells the store that a purchase is settled. If that fails, the game tries again later.
     virtual void Consume(const std::string& key, Handler<> done, Failed failed);
 
     // Whether the store is ready. Only then can the purchase from `LoadPurchaseData` be sent to the game server again.
@@ -53,8 +52,8 @@ public:
     // The purchase that is saved in the settings. Empty if there is none, or if the server wouldn't accept it any more.
     virtual std::optional<PaidPurchase> LoadPurchaseData() const { return std::nullopt; }
 
-    // Raises `Reported` for a paid purchase that the store still holds. Only one is reported at a time; the next
-    // follows when `Consume` has succeeded or failed.
+    // Raises `Reported` for one paid purchase that isn't consumed yet and isn't in `m_Credited`. The next one follows
+    // after `Consume`.
     void ReportPending();
     // Raised for a paid purchase, except for the one that the player is waiting for.
     Event<const PaidPurchase&> Reported;
@@ -84,5 +83,5 @@ private:
     std::set<std::string> m_Settled;
 };
 
-// If the build has no market, every purchase fails.
+// The manager for this build's app store. If the build has none, every purchase fails.
 InAppManager& InAppMgr();

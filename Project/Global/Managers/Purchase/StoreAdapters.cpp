@@ -107,8 +107,7 @@ Paid Stored()
 
 // ---- Google Play
 
-// The receipt is JSON. Its field "Payload" is a text that contains JSON too. The field "json" in there is the record,
-// again as a JSON text.
+// The fields "Payload" and "json" are texts that contain JSON, so each of them must be parsed too.
 GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase)
 {
     const Json payload = Parsed(Parsed(purchase.receipt).GetString("Payload"));
@@ -148,8 +147,8 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
     InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
 }
 
-// The player doesn't wait for the store. A purchase that stays unconfirmed is reported again after the next purchase,
-// or at the next start.
+// Calls `done` at once, so that the player doesn't wait for the store. If the store can't consume the purchase now, the
+// game tries again later.
 void PurchaseManager::Consume(const std::string& key, Handler<> done, Failed)
 {
     InAppManager::Consume(key, {}, {});
@@ -207,7 +206,7 @@ bool IOSAppleInAppManager::Sells(const ShopItemCashData& product) const
     return IsKnown(product.m_MarketItemID);
 }
 
-// If payments aren't possible, the system is asked again each time, since the player may remove the restriction.
+// Asks the system again after each "no", since the player may allow payments in the device's settings.
 bool IOSAppleInAppManager::CanMakePayments()
 {
     return m_IsMakePayments = m_IsMakePayments || Billing().CanPay();
@@ -253,13 +252,13 @@ Paid AndroidOneInAppManager::Read(const StorePurchase& purchase) const
         });
 }
 
-// This store lists products instead of receipts, including products that have been used up.
 Paid AndroidOneInAppManager::ReadPending(const StorePurchase& purchase) const
 {
     return Guarded(
         [&]() -> Paid
         {
             const Json record = Parsed(purchase.receipt);
+            // The store also lists products that have been used up.
             if (record.GetInt("validity") <= 0)
                 return std::nullopt;
             const OneProductData product{purchase.productID, record.GetDouble("price"), record.GetString("startDate")};

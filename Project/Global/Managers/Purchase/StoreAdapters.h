@@ -8,8 +8,7 @@ struct GooglePurchaseData;
 // Reads Google Play's record of a purchase. Throws a JsonError if the record can't be read.
 GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase);
 
-// Google Play. `QueryInventory` never finds anything here: unconfirmed purchases are reported when the store has
-// started.
+// Google Play. A paid purchase that hasn't been consumed yet is found by `ReportPending`, not by `QueryInventory`.
 class PurchaseManager : public InAppManager
 {
 public:
@@ -23,7 +22,7 @@ public:
 
     // Whether the store has a receipt for the product. It keeps the receipts of products that can't be consumed.
     bool AlreadyPurchased(const std::string& productID) const;
-    // On an iPhone, restores what the player has bought there before.
+    // Restores earlier purchases. This works only on an iPhone.
     void RestorePurchases();
 
 private:
@@ -50,7 +49,7 @@ private:
 class AndroidOneInAppManager : public InAppManager
 {
 public:
-    // A receipt can be verified only for this time. Later only the store's inventory shows whether the player has paid.
+    // How long after a purchase its receipt can be verified.
     static constexpr int ONESTORE_RECEIPT_VERIFY_MINUTES = 10;
 
     AndroidOneInAppManager();
@@ -68,8 +67,7 @@ public:
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
 private:
-    // On a computer the game isn't paused while the player pays. If it gave up too early, the player would try again
-    // and pay twice.
+    // This timeout is long. If it ended while the player is still paying, the player might try again and pay twice.
     float PaymentSeconds() const override { return 600; }
     std::optional<PaidPurchase> Read(const StorePurchase& purchase) const override;
 };

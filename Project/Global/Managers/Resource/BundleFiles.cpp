@@ -10,7 +10,7 @@ using GLEnum::BundleType;
 
 namespace
 {
-// The paths of the archive's files below this folder, in alphabetical order.
+// The paths of the files that belong to the archive `type`, relative to `root`. Sorted alphabetically.
 std::vector<std::string> PathsOf(BundleType type, const std::filesystem::path& root)
 {
     const bool isClips = type == BundleType::AudioClips;

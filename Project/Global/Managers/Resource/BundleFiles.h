@@ -8,8 +8,8 @@
 
 class Archive;
 
-// The contents of each archive. The files exist only once, in Resources/. A game without a file server reads them
-// there; a file server packs the same files into zips. These functions can be called on any thread.
+// Reads the files of each archive from Resources/, or packs them into a zip for a file server. These functions can be
+// called on any thread.
 namespace BundleFiles
 {
 inline constexpr std::string_view EXTENSION = ".zip";
@@ -26,7 +26,7 @@ struct Description
 
 // Describes all built-in archives. The first call reads all their files.
 const std::vector<Description>& Describe();
-// Describes one archive. Its files are in a folder that has the layout of Resources/.
+// Describes one archive. `root` is a folder with the same layout as Resources/.
 Description Describe(GLEnum::BundleType type, const std::filesystem::path& root);
 // Null if the archive's files are missing.
 Ptr<Archive> OpenBuiltIn(GLEnum::BundleType type);

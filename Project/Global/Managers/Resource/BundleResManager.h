@@ -8,7 +8,7 @@
 class Archive;
 struct ArchiveLoad;
 
-// Downloads the archives at sign-in, and keeps them open from then on. Assets are found by their name; the `path`
+// Loads the archives at sign-in, and keeps them open from then on. Assets are found by their name; the `path`
 // parameters are ignored.
 class BundleResManager : public IResourceManager
 {

@@ -21,8 +21,8 @@ struct ResCompResult
     std::string Error;
 };
 
-// Provides the art and sound that change with the game's content. Each getter takes the asset's folder and name, and
-// returns null if the asset is missing.
+// Provides the pictures and sounds that the game may have to download. Each getter takes the asset's folder and name,
+// and returns null if the asset is missing.
 class IResourceManager : public Component
 {
 public:
@@ -31,14 +31,15 @@ public:
     using Name = const std::string&;
     using Type = GLEnum::BundleType;
 
-    // Closes the archives that were open. If the address is empty, the built-in copies are used.
+    // Sets where `LoadResource` finds the assets: at `url`, or in the game's own files if `url` is empty. Also unloads
+    // all pictures that this manager has provided, even those in use.
     virtual void InitResourceInfo(const std::string& url, int64_t maxAvailableSize,
                                   const JStruct::BundleInfoCodeData& bundleInfoCodeData) = 0;
     // In kilobytes.
     virtual float GetDownloadSize() const = 0;
     virtual void LoadResource(Handler<const ResCompResult&> loadCompletionCallBack,
                               Handler<float> loadProgressCallBack) = 0;
-    // Frees the assets that nobody else uses. `Atlas::IsUnloading` tells whether that is still going on.
+    // Frees the assets that are not in use. `Atlas::IsUnloading` tells whether that is still going on.
     virtual void UnloadUnusedAssets() = 0;
     virtual void DestroyAllAssets() = 0;
 

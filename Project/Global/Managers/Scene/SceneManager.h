@@ -11,8 +11,8 @@
     [[maybe_unused]] static const bool REGISTERED_##Class =                                                            \
         SceneManager::Register(GLEnum::SceneType::Class, [] { return std::make_shared<Class>(); })
 
-// Runs the current scene and switches to the next one. For a switch, it waits for the delay, destroys the old scene,
-// frees the assets that nobody uses any more, and only then loads the new scene.
+// Runs the current scene and switches to the next one. Before it loads the next scene, it destroys the old one, and
+// frees the assets that nobody uses any more.
 class SceneManager : public Component
 {
 public:
@@ -23,8 +23,8 @@ public:
     // Replaces a scene in this application only, so that a test can use its own.
     void ReplaceScene(GLEnum::SceneType type, Factory make) { m_Replaced[type] = std::move(make); }
 
-    // Switches to this scene after the delay. A second request replaces the first, but the waiting time doesn't start
-    // again. Scenes call their own LaunchNextScene instead.
+    // Switches to `nextScene` after `delayTime` seconds. If an earlier request is still waiting, this one replaces it,
+    // and the time already waited counts. While a scene is running, call its LaunchNextScene instead.
     void LaunchScene(GLEnum::SceneType nextScene, float delayTime, bool isReload);
     // Leaves the current scene and opens a new one of this type, even if the current scene has the same type. Also
     // works during a switch.
@@ -33,10 +33,11 @@ public:
     GLEnum::SceneType PrevSceneType() const { return m_PrevSceneType; }
     GLEnum::SceneType CurrSceneType() const { return m_CurrSceneType; }
     GLEnum::SceneType NextSceneType() const { return m_NextSceneType; }
-    // Null before the first scene, and during a switch.
+    // Null before the first scene, and between two scenes.
     Ref<SceneBase> CurrScene() const { return m_CurrScene; }
 
-    // Raised for every request, with the type that was pending and the type that is requested now.
+    // Raised when a change of scene is requested. The second argument is the requested type. The first is the type of
+    // an earlier request that this one replaces, or `None`.
     Event<GLEnum::SceneType, GLEnum::SceneType> SceceUpdateCallback;
 
 private:

@@ -13,7 +13,7 @@ public:
     virtual std::optional<Bytes> Decrypt(std::string_view encryptedData) const = 0;
 };
 
-// Uses the build's key.
+// Uses the key from the build settings.
 class AES128SecurityManager : public ISecurityManager
 {
 public:

@@ -9,7 +9,6 @@ namespace FacebookConst
 // What the player allows the game to read, with the names that Facebook uses.
 NAMED_ENUM(AccessPermission, public_profile, user_friends, email);
 
-// The names of the permissions, separated by commas.
 inline std::string MakePermission(const std::vector<AccessPermission>& permissions)
 {
     std::string names;

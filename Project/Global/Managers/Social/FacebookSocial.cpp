@@ -68,7 +68,8 @@ void FacebookSocial::StartService(Handler<> done)
         return conclude();
     Service().Start({this, [conclude, cover = GL::Inst().HoldLoadingPopup()]() mutable
                      {
-                         // Keep the cover until `conclude` has run, so that it stays up for the request that follows.
+                         // Release the cover only after `conclude`, which may send a request. Otherwise the cover would
+                         // close and open again.
                          const std::shared_ptr<void> held = std::move(cover);
                          conclude();
                      }});

@@ -7,14 +7,14 @@
 struct FBShareResult
 {
     bool IsSuccess = false;
-    // Whether the service has started.
+    // False if the service for sharing links couldn't start.
     bool CanPost = false;
     // The text to show to the player.
     std::string Error;
 };
 
 // Shares a success with the player's friends on Facebook. The reward is claimed before the dialog for sharing opens,
-// and the player keeps it even if they then cancel. Achievements aren't sent to Facebook.
+// and the player keeps it even if they then cancel.
 class FacebookSocial : public SocialBase
 {
 public:
@@ -24,8 +24,7 @@ public:
     static bool IsSupported();
 
     void Init() override;
-    // Starts the service first if necessary. If the game server doesn't answer, the player sees an alert, and the
-    // callback isn't called.
+    // If the request to the game server fails, the player sees an alert, and the callback isn't called.
     void ShareLink(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
                    const std::string& contents, int64_t conditionValue, ShareCallBack callback);
 

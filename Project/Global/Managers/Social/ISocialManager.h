@@ -5,16 +5,16 @@
 
 #include <vector>
 
-// Achievements and leaderboards, in the service that goes with the player's sign-in: SocialMgr().
+// Reports the player's achievements and scores to an online games service.
 class ISocialManager
 {
 public:
     virtual ~ISocialManager() = default;
 
-    // Whether the service has achievements and a leaderboard to show.
+    // Whether the player is signed in to a service that can show achievements and leaderboards.
     virtual bool IsSignedIn() const = 0;
     virtual void Friends(Handler<const std::vector<std::string>&> friendsCallBack) = 0;
-    // `IncreaseMulti` reports how many holdings the player may have, `IncreaseHero` how many heroes a holding may hire.
+    // `IncreaseMulti` reports how many towns the player may own, `IncreaseHero` how many heroes a holding may hire.
     virtual void IncreaseMulti(int multiCount) = 0;
     virtual void IncreaseHero(int heroCount) = 0;
     virtual void Leaderboards(SocialConst::LeaderBoardType type, int64_t score) = 0;
@@ -25,5 +25,5 @@ public:
     virtual void ShowLeaderboard() = 0;
 };
 
-// If the player's sign-in has no such service, this manager does nothing.
+// Returns the manager for the player's kind of account, for example GoogleSocial.
 ISocialManager& SocialMgr();

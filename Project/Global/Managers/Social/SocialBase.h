@@ -7,15 +7,14 @@
 #include <deque>
 #include <map>
 
-// Computes the progress of achievements from counts, and reports one achievement after another to the service. The
-// settings keep the last counts of each player, so that an unchanged count isn't reported again. This base class has no
-// service, so it only records the counts.
+// Computes the progress of achievements from counts, such as the number of archers. Only the derived class GoogleSocial
+// sends the progress to a games service.
 class SocialBase : public Object, public ISocialManager
 {
 public:
     using AchievementType = SocialConst::AchievementType;
 
-    // Called once, after this manager has been chosen for the player's sign-in.
+    // Called once, when `SocialMgr()` begins to use this manager.
     virtual void Init() { LoadAchievements(); }
 
     bool IsSignedIn() const override { return false; }
@@ -66,7 +65,7 @@ class GameCenterSocial : public SocialBase
 {
 };
 
-// For a sign-in without a platform. Doesn't even record the counts.
+// For kinds of account without a manager of their own, such as guest accounts. Ignores all counts.
 class DummySocial : public SocialBase
 {
 public:

@@ -7,10 +7,13 @@ using SocialConst::AchievementType;
 
 namespace
 {
-// For each kind, the enumeration has a member such as MultiNone, then the tiers, then a member such as MultiMax.
+// The number of members of `AchievementType` for one kind of achievement, such as HeroNone, Hero10, Hero30, Hero50,
+// Hero70 and HeroMax.
 constexpr int MEMBERS_PER_KIND = SocialConst::TIER_COUNT + 2;
 
-// The counts that complete the tiers, in the order of the kinds.
+// The count that the player must reach for each tier of an achievement. The rows must be in the order of
+// `AchievementType`. "Multi" is the number of towns that the player may own. "Hero" is the number of heroes that a town
+// may hire. "City" is the number of the player's market villages.
 constexpr int THRESHOLDS[][SocialConst::TIER_COUNT] = {
     {3, 5, 6, 7},                         // Multi
     {10, 30, 50, 70},                     // Hero

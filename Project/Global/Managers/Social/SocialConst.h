@@ -1,5 +1,5 @@
 #pragma once
-// The achievements. A member such as MultiNone stands for a whole kind; the four members after it are the kind's tiers.
+// The achievements. Each kind has four tiers, such as Hero10 to Hero70 for the number of heroes.
 
 #include "Engine/Core/NamedEnum.h"
 
@@ -23,21 +23,21 @@ NAMED_ENUM(LeaderBoardType, None = -1, Ranking);
 
 inline constexpr int TIER_COUNT = 4;
 
-// Whether the type stands for a whole kind, as MultiNone does.
+// Whether `type` is a kind of achievement, not a single tier. The names of kinds end in "None", such as HeroNone.
 bool IsKind(AchievementType type);
 // `tier` counts from 1.
 inline AchievementType TierOf(AchievementType kind, int tier)
 {
     return AchievementType(int(kind) + tier);
 }
-// The count that completes a tier; 0 for any other member.
+// The count that completes this tier of an achievement, or 0 if `type` isn't a tier.
 int GetAchievementCount(AchievementType type);
 // The highest tier that this count completes. If it completes none, MultiNone or HeroNone.
 AchievementType GetMultiAchievementType(int count);
 AchievementType GetHeroAchievementType(int count);
 } // namespace SocialConst
 
-// The IDs that the games service uses (see Resources/build.ini). "" or None for whatever the service doesn't know.
+// Converts between the game's types and the IDs of the games service. Without a counterpart, the result is "" or None.
 namespace GPGConst
 {
 std::string GetLeaderBoardType(SocialConst::LeaderBoardType type);

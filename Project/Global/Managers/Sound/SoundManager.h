@@ -11,15 +11,14 @@
 class AudioClip;
 class AudioSource;
 
-// All sounds of the game, in two lists: global sounds, which are available after signing in, and the sounds of the
-// current scene. The music setting applies to clips whose name begins with "BGM_", the effects setting to those with
-// "EFM_".
+// All sounds of the game, in two lists: global sounds and the sounds of the current scene. The music setting applies to
+// clips whose name begins with "BGM_", the effects setting to those with "EFM_".
 class SoundManager : public Component
 {
 public:
     using PlayType = GLEnum::SoundPlayType;
 
-    // Identifies a sound of the current scene by its number. In another scene, the same number means another sound.
+    // Identifies a sound of the current scene by its number. In another scene, the same number may mean another sound.
     struct SceneSound
     {
         template <NamedEnum E>
@@ -49,7 +48,7 @@ public:
     void StopSceneSound(SceneSound sound);
     void StopSceneSound(const std::string& sceneSoundName);
     void StopAllSceneSound(bool includeLoopType);
-    // From 0 to 1, for all music in both lists.
+    // Sets the volume of all music, from 0 to 1.
     void SetMusicVolume(float volume);
     // Called when a setting has changed: stops what is switched off, and restarts the loops that should play.
     void UpdateSoundState();

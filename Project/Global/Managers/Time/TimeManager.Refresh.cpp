@@ -58,7 +58,7 @@ void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isAct
 {
     if (cbData->ResCode == CommonCBData::SUCCESS)
         TakeTime(*cbData.As<ServerTimeCBData>());
-    // `NT_ALREADY` needs no retry: the automatic refresh has already asked for the time.
+    // `NT_ALREADY` needs no retry: another request for the time is pending. The marches are checked all the same.
     else if (cbData->ResCode != CommonCBData::NT_ALREADY)
         return Retry(&TimeManager::UpdateServerTime, isActionCheck);
     // If the player has signed out meanwhile, there are no marches.

@@ -27,8 +27,8 @@ public:
     // If the last refresh is ten minutes old or older, this also asks the server for the time.
     DateTime ServerTime();
     void SetServerTime(DateTime time);
-    // These two try again every five seconds until the server answers, without showing an alert. SyncServerData is for
-    // the return after a pause: it checks the session, then reads the time, then checks the marches if asked to.
+    // Both functions ask the server for the time, and with `isActionCheck` also for the marches. If there is no answer,
+    // they try again five seconds later. `SyncServerData` first checks whether the session is still valid.
     void SyncServerData(bool isActionCheck);
     void UpdateServerTime(bool isActionCheck);
 
@@ -68,7 +68,8 @@ public:
     float GetTimeProgressValue(DateTime startTime, double reqSeconds);
     // If the start has no date, it's a time of day, and the event takes place every day.
     DateTime GetEventCompleteTime(DateTime startTime, double reqSeconds);
-    // The time until the next start. Negative while the event is running.
+    // The start of the event minus the current time, so it's negative while the event is running. When a daily event
+    // has ended, its next start counts.
     TimeSpan GetEventRemainTime(DateTime startTime, double reqSeconds);
 
 private:
@@ -82,8 +83,8 @@ private:
     Routine RetryLater(void (TimeManager::*step)(bool), bool isActionCheck);
 
     DateTime m_ServerTime;
-    // The values of `Elapsed` when `m_ServerTime` was set, and when the server was last asked for the time.
-    double m_ClientStartupTime = 0;
+    // These two are in real seconds since the game was started.
+    double m_ClientStartupTime = 0; // when `m_ServerTime` was set
     double m_LastRefreshTime = 0;
     GLEnum::DateFormatType m_DateOrder = GLEnum::DateFormatType::None;
     double m_TimeZoneDiffHours = 0;
