@@ -23,8 +23,7 @@ struct CommonCBData
     static constexpr int NT_ERROR = -1;
     static constexpr int NT_TIMEOUT = -2;
     static constexpr int NT_UNAVAILABLE = -3;
-    // No message is shown for this code. Either the same request was still pending, so this one was not sent, or the
-    // player has signed out since the request.
+    // A failure that needs no message, for example because the same request is pending or the player has signed out.
     static constexpr int NT_ALREADY = -4;
 
     virtual ~CommonCBData() = default;

@@ -8,9 +8,8 @@ struct HttpRequest;
 // The results of requests that went wrong, each with a message that is ready for the player.
 namespace Failures
 {
-// Returns the failure if no usable reply has arrived, else null.
+// `OfTransport` returns null if the reply has arrived without an HTTP error.
 Ptr<CommonCBData> OfTransport(const HttpRequest& request, double seconds);
-// The failure that the server has reported in its reply.
 Ptr<CommonCBData> OfReply(const Json& reply);
 // A failure that the client has found by itself. The cause goes to the log, not to the player.
 Ptr<CommonCBData> OfClient(int resCode, std::string cause);

@@ -2,7 +2,7 @@
 
 #include "Project/Network/Http/ProtocolBase.h"
 
-// Downloads a file with a plain GET request. `m_Read` gets the file's text as one JSON string.
+// Downloads a file with a plain GET request. Passes the file's content to `m_Read` as one string, without parsing it.
 class PlainProtocolBase : public ProtocolBase
 {
     std::optional<Json> MakeSendingPacket() override { return std::nullopt; }

@@ -34,16 +34,15 @@ struct PauseRule
     bool isProcessing = false;
 };
 
-// The requests are numbered in the order in which they are sent.
+// Every request gets a number when it is sent: 1, 2, 3 and so on. `last` is the latest number.
 struct Departures
 {
     int last = 0;
-    // If a `Role::News` request has a lower number than this, its reply is out of date.
+    // Replies to `Role::News` requests with lower numbers than this are out of date.
     int newest = 0;
 };
 
-// Whether the server has refused the request. A refusal has its code in the request's own "...ResCode", while the
-// common "ResCode" is 0.
+// Whether the server has refused the request. Then the reply has a result code, such as "BuyItemResCode", that isn't 0.
 bool IsRefusal(const Json& reply)
 {
     return std::ranges::any_of(reply.Members(), [](const Json::Member& member)
@@ -218,8 +217,7 @@ Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
 
 void ProtocolBase::Answer(const Ptr<CommonCBData>& result)
 {
-    // This request no longer counts as an order. Otherwise a `Role::News` request sent by the callback would wait for
-    // it.
+    // The callback may send a `Role::News` request, which would wait if this request still counted as an order.
     m_Delivery.role = Role::Aside;
     std::exchange(m_CallBack, {})(result);
     Destroy(Ref<Component>(this));

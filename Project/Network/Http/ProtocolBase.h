@@ -15,8 +15,8 @@ public:
     static constexpr float NETWORK_CONNECT_TIMEOUT = 10;
     static constexpr float NETWORK_TIMEOUT = 30;
 
-    // Call it when the application pauses. The session may expire during the pause, so all later requests wait until
-    // the first one is answered.
+    // Call this when the application pauses. After the pause, the first request is sent alone, because the session may
+    // have expired.
     static void Pause();
 
     virtual void SendRequest();
@@ -55,7 +55,7 @@ private:
     Ptr<CommonCBData> ReadReply(const Bytes& body);
     double RequestTimer() const;
 
-    // In seconds, on the real clock.
+    // In seconds of `Clock::Real`.
     double m_SentAt = 0;
     int m_Number = 0;
     int m_Repeats = 0;

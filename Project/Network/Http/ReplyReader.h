@@ -3,7 +3,8 @@
 #include "Engine/Data/Json.h"
 #include "Project/Network/Http/CommonCBData.h"
 
-// Reads the reply to a successful request. It is written as a closure whose second parameter names the result's class:
+// Reads the reply to a request, unless the server answered with an error. It is written as a closure whose second
+// parameter names the result's class:
 //     [](const Json& reply, ServerTimeCBData& result) { result.CurrServerTime = ...; }
 // If the closure throws an exception, the request ends with FAIL.
 class ReplyReader

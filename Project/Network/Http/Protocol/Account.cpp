@@ -7,7 +7,7 @@
 
 namespace
 {
-// The highest `ServerType` that a login request may contain. Test servers may have higher numbers.
+// The highest `ServerType` in a login request. For a server with a higher number, the request contains this one.
 constexpr int HIGHEST_SERVER_TYPE = 99;
 
 void ReadLogin(const Json& reply, LoginCBData& result)
@@ -82,8 +82,7 @@ void HttpNetworkManager::ChangeGameIDInfo(const std::string& password, const std
              result.ChangeResCode = reply.GetInt("ChangeResCode");
              if (result.ChangeResCode != ChangeGameIDInfoCBData::CHANGE_SUCCESS)
                  return;
-             // The popup that asked may be closed by now, so save the new password here: the old one no longer signs
-             // in.
+             // Save the new password here, because the popup that sent this request may already be closed.
              AccountMgr().SetPassword(password);
              EditUser().SetEmailAddr(email);
          });

@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests that sign in to an account, and change it.
+// The results of the requests about the player's account, for example to sign in or to delete the account.
 
 #include "Project/Network/Http/CommonCBData.h"
 

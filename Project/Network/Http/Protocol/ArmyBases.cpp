@@ -17,8 +17,8 @@ using GLEnum::ArmyBaseManageType;
 
 namespace
 {
-// Reads the reply after an army base has changed its owner or its lord. `code` is the request's own result code. The
-// reply to a refused request may lack the land or the marches. Then the client's data about them stay as they are.
+// Reads the reply after the player has given up an army base, or has chosen another hero to rule it. After a refusal
+// (`code` isn't 0), the reply may not contain the army base or the marches.
 void ReadHandover(UserInfoData& user, const TerritoryDataExtractor& holding, const Json& reply, int code)
 {
     if (code == 0 || reply.Has("LandID"))
@@ -174,8 +174,8 @@ void HttpNetworkManager::ArmyBaseOtherUser(NetCallBack callBack)
 
 void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack)
 {
-    // The callback must still see the march with all units that set out. So subtract the units lost on the way only
-    // after the callback.
+    // The reply tells how many units the march will lose on its way. Subtract them only after the callback, which must
+    // still see all units.
     const auto losses = MakePtr<Json>();
     const auto answerAndAnnounce = [=](const Ptr<CommonCBData>& cbData)
     {

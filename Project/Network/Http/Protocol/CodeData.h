@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests for the code tables.
+// The results of the requests for the game's data tables, such as the tables of heroes and buildings.
 
 #include "Project/Network/Http/CommonCBData.h"
 

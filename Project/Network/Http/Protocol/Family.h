@@ -1,5 +1,6 @@
 #pragma once
-// Included by every source in this folder that defines requests. A request is a function of `HttpNetworkManager`:
+// The common header of the sources that define requests. Here, a "family" is a group of requests, such as those in
+// Shop.cpp. Each request is a function of `HttpNetworkManager`:
 //
 //     void HttpNetworkManager::SetPrimaryTerritory(int64_t territoryID, NetCallBack callBack)
 //     {
@@ -8,8 +9,7 @@
 //              { result.ChangeResCode = reply.GetInt("ChangeResCode"); });
 //     }
 //
-// This request is an order, as most are. Any other kind of request names its role in the last argument:
-// {.role = Role::News} (Delivery.h).
+// An optional last argument of `Send` says how the request is sent, for example {.role = Role::News}. See Delivery.h.
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"

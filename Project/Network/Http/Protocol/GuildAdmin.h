@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests with which officers manage the player's guild.
+// The results of the requests to manage the player's guild or to donate to it.
 
 #include "Project/Network/Http/CommonCBData.h"
 
@@ -10,7 +10,7 @@ struct BlockUserData;
 
 struct GuildBlockUserListCBData : CommonCBData
 {
-    // Empty if the player has no guild.
+    // Nothing (not an empty list) if the player has no guild.
     std::optional<std::vector<Ptr<BlockUserData>>> BlockUserList;
 };
 

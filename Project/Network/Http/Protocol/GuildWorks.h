@@ -1,6 +1,5 @@
 #pragma once
-// The results of the requests about the player's guild: its diplomacy, buildings, shrine and quests. Requests for lists
-// have only the common result.
+// The results of the requests about the player's guild: its diplomacy, buildings, shrine and quests.
 
 #include "Project/Data/GLEnum/Quests.h"
 #include "Project/Network/Http/CommonCBData.h"

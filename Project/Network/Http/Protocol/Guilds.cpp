@@ -9,7 +9,7 @@ int64_t JoinedGuildID()
     return Guilds().HasJoinedGuild() ? Guilds().MyGuild()->m_GuildID : GuildBaseData::NO_GUILD;
 }
 
-// Removes an invitation from the list. `isAnswered` is false if the guild had already withdrawn it.
+// Removes an invitation from the list. `isAnswered` is false if the invitation no longer existed.
 void EndInvitation(int64_t guildID, bool isAnswered)
 {
     EditGuilds().RemoveGuildInviteData(guildID);

@@ -1,6 +1,6 @@
 #pragma once
-// The results of the requests that list guilds and their members, and of those with which the player joins or leaves a
-// guild. The lists themselves are in `GuildData`.
+// The results of the requests that list guilds and their members, and of those about joining and leaving a guild. The
+// lists themselves are in `GuildData`.
 
 #include "Project/Network/Http/CommonCBData.h"
 

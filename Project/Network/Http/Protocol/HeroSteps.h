@@ -1,5 +1,5 @@
 #pragma once
-// Functions for the requests about heroes, in Heroes.cpp, Items.cpp, Items.Posts.cpp and Temple.cpp.
+// Helper functions for the requests about heroes.
 
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -9,10 +9,10 @@
 
 namespace HeroSteps
 {
-// The current holding. If there is none, a blank one that nothing else uses.
+// The current holding, or a new blank holding if there is none.
 Edit<TerritoryData> Holding();
 
-// Removes a hero who was dismissed or used up. The hero stays in the collection, with the level reached.
+// Removes a hero from the current holding. The player's hero collection keeps the level that the hero has reached.
 void LetGo(int64_t hiredID);
 
 // Converts a table to the form in which requests send it: a list with an object for each entry, in the table's order.

@@ -10,7 +10,7 @@ using namespace HeroSteps;
 
 namespace
 {
-// Passes a property or a skill from a slot of one hero, the source, to a slot of another.
+// An order to pass a property or a skill from a slot of one hero, the source, to a slot of another.
 struct Transmission
 {
     std::vector<Json::Member> Fields(std::optional<Json::Member> last = {}) const
@@ -46,7 +46,7 @@ void PassProperty(const Transmission& order)
     LetGo(order.transHiredID);
 }
 
-// Saves the order, so that its popup opens again if the player leaves the town before carrying it out.
+// Saves the order, so that the game can offer it again when the player next enters the town.
 void KeepPending(const Transmission& order)
 {
     const Edit<TerritoryData> holding = Holding();

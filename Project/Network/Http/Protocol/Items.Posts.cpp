@@ -158,11 +158,10 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
              EditUser().ExtractReputationData(reply);
              readReport(EditUser(), *town);
-             // The report arrives as a mail, with its gifts.
+             // The report arrives as a new mail, so ask for the number of mails.
              UserInfoData::UpdateMessageCount();
-             // The server refuses a report that is requested too early. This happens if the reply with the previous
-             // report was lost. The previous report may have finished a quest, so ask for the number of finished quests
-             // again.
+             // A refusal can mean that an earlier request succeeded but its reply was lost. That request may have
+             // finished a quest.
              if (result.ReportResCode != result.REPORT_SUCCESS)
                  UserInfoData::UpdateQuestCount();
          },

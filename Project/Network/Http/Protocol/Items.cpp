@@ -45,7 +45,7 @@ void TellOfItemsAndHeroes()
     Holding()->HeroDataUpdatedCallBack.Raise();
 }
 
-// Discards the moves that the player has made on this hero's card, so that it shows the items as the server has them.
+// Makes the screens show the items where the server has them, not where the player has dragged them.
 void ShowTheServersLayout(int64_t hiredID)
 {
     Holding()->MovesOf(hiredID).ClearHeroTransItemDataList();
@@ -111,7 +111,7 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
         if (group == InfoUpdateType::RandomItem)
             GiveRewardsOf(result.RewardHeroItemData);
     }
-    // For a shield, the reply contains only the item in use, not the holding's new state. So set the state here.
+    // After a shield was used, the reply doesn't contain the holding's new state. So set the state here.
     const Ptr<ItemUsingData> shield = Holding()->GetItemUsingData(ShopItemType::TerritoryProtection);
     if (shield && result.RewardHeroItemData && result.RewardHeroItemData->m_ItemType == ItemType::Period)
         EditUser().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime,

@@ -48,7 +48,7 @@ struct HeroItemConsumeCBData : CommonCBData
 
     int ConsumeResCode = 0;
     Ptr<HeroItemData> UseHeroItemData;
-    Ptr<HeroItemData> RewardHeroItemData; // the used item, or the random item that it gave
+    Ptr<HeroItemData> RewardHeroItemData; // the used item, or the random item that it gave, or null
     Ptr<::UserQuestData> UserQuestData;   // a quest that the item has started, or null
     int HeroID = -1;                      // a hero that the item has brought, or -1
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests about the player's family. The family ID of a relative is that lord's user ID.
+// The results of the requests about the player's family.
 
 #include "Project/Network/Http/CommonCBData.h"
 

@@ -44,7 +44,7 @@ struct MessageGiftResellCBData : CommonCBData
     int ResellResCode = 0;
 };
 
-// The battle log is in `DM`.
+// This struct is empty, because the battle log from the reply is stored in `DM`.
 struct MessageBattleLogInfoCBData : CommonCBData
 {
 };

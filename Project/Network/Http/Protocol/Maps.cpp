@@ -17,7 +17,7 @@ struct Site
 {
     std::vector<Json::Member> Fields() const { return {{"KingdomID", kingdomID}, {"KingdomLandID", int(landID)}}; }
 
-    // `code` is the request's own result code. If a refusal contains no land, the land stays as it is.
+    // After a refusal (`code` isn't 0), the reply may not contain the land.
     void ReadLand(UserInfoData& user, const Json& reply, int code = 0) const
     {
         if (code != 0 && !reply.Has("LandType"))
@@ -91,7 +91,7 @@ ReplyReader AbandonReader(Site site, bool isShrine)
     };
 }
 
-// Reads the reply after the player has paid diamonds to end a waiting time.
+// Reads the server's reply after the player has paid diamonds to end a waiting time.
 ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
 {
     return [extractTime](const Json& reply, KingdomShrineActResetCBData& result)
@@ -106,12 +106,11 @@ ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
     };
 }
 
-// Updates the player's total of each unit type in the reply.
+// Reads how many units of each type the player has in total.
 void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 {
     const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
-    // "ArmUnitList" has only the village's own units, so "TotalArmUnitList" is preferred. With too low a total, the
-    // next drill would look cheaper than it is.
+    // Prefer "TotalArmUnitList", because "ArmUnitList" has only the units in one village.
     for (const Json& row : reply.GetList(reply.Has("TotalArmUnitList") ? "TotalArmUnitList" : "ArmUnitList"))
         if (holding)
             holding->UpdateTotalArmUnitDataCount(row.GetInt("UnitType"), row.GetLong("UnitCount"));

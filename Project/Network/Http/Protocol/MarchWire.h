@@ -10,12 +10,12 @@ struct KingdomActionReqData;
 // Reads the player's marches from the reply. `code` is the request's result code. If `code` isn't 0 and the reply
 // contains no marches, nothing changes.
 void ReadMarches(UserInfoData& user, const Json& reply, int code = 0);
-// Reads the holding's heroes, items and units, some of which have come back from a land that was given up.
+// Reads the holding's heroes, items and units, some of which may have come back from a land that was given up.
 void ReadHomecoming(const TerritoryDataExtractor& holding, const Json& reply);
 
 // The body of a request that starts a march.
 std::vector<Json::Member> MarchFields(const KingdomActionReqData& march, int64_t lordHeroHiredID);
 void ReadMarchStart(const Json& reply, int code);
-// Tells the listeners and the analytics of a new march. Call it after the server has accepted the march and the
-// request's callback has run.
+// Tells the listeners and the analytics that a march has started. Call this after the request's callback, and only if
+// the server has accepted the march.
 void AnnounceMarch(const Ptr<KingdomActionReqData>& march, const std::string& analyticsEvent);

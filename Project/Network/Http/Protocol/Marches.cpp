@@ -32,7 +32,8 @@ void HideOrShow(int64_t actionID)
     User().ActionDataUpdatedCallBack.Raise();
 }
 
-// Gives the holding back the resources that a cancelled march was carrying. The reply doesn't contain the new counts.
+// After the player has paid to bring a returning march home at once, adds the march's load to the holding. The reply
+// doesn't contain the new counts.
 void Refund(const UserInfoData& user, int64_t actionID)
 {
     const Edit<TerritoryData> holding = user.CurrTerritoryData();
@@ -46,8 +47,8 @@ void Refund(const UserInfoData& user, int64_t actionID)
     holding->ResCountUpdatedCallBack.Raise();
 }
 
-// Updates what the reply doesn't contain: the march ends the player's shield, and the player must wait before the next
-// shrine attack or settlement.
+// Updates the holding's shield and the player's waiting times after a march has started. The server's reply doesn't
+// contain them.
 void BeginWaits(const KingdomActionReqData& march)
 {
     UserInfoData& user = EditUser();

@@ -18,7 +18,7 @@ struct QuestCountCBData : CommonCBData
 {
 };
 
-// `MarketURL` of CommonCBData is set too. One quest asks the player to review the game on that page.
+// If the quest asks the player to review the game, `MarketURL` of CommonCBData is the page for the review.
 struct QuestProgressOrderCBData : CommonCBData
 {
     static constexpr int QUEST_ORDER_SUCCESS = 0;

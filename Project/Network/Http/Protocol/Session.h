@@ -5,7 +5,7 @@
 
 struct LoginEventData;
 
-// `MarketURL` of CommonCBData is set too.
+// The reply also sets the inherited field `MarketURL`.
 struct CreateSessionCBData : CommonCBData
 {
     std::string LastClientVersion;

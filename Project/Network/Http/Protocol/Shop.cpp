@@ -18,11 +18,10 @@ namespace
 {
 constexpr int64_t CURRENT_HOLDING = -1;
 
-// The values of `state` in `SendOneStoreCredit`: whether the ONE store has verified the receipt.
+// The values of `state` in `SendOneStoreCredit`: whether the store has verified the receipt.
 constexpr int ONE_STORE_VERIFIED = 0;
 constexpr int ONE_STORE_UNVERIFIED = 2;
 
-// Returns whether the purchase succeeded.
 bool ReadCode(const Json& reply, BuyCBData& result)
 {
     result.BuyItemResCode = reply.GetInt("BuyItemResCode");
@@ -105,7 +104,7 @@ void TellBought()
 
 // ---- Stores
 
-// Hides the offer that doubles the first purchase in a store, since that purchase has been made.
+// Hides the offer that doubles the first purchase of each month, since that purchase has been made.
 void CloseDoubleOffer(const TerritoryDataExtractor& extractor)
 {
     const Edit<TerritoryData> holding = extractor.GetCurrTerritoryData();
@@ -133,14 +132,14 @@ ReplyReader CreditReader(Record Result::*field, const Record& sent)
     return [=](const Json& reply, Result& result)
     {
         result.*field = sent;
-        // BUY_FAIL_ALREADY means that an earlier request has credited the purchase. The reply to that request may have
-        // been lost, so the new counts are read from this one.
+        // BUY_FAIL_ALREADY means that the purchase has already been credited. Read the player's diamonds anyway, since
+        // the earlier reply may have been lost.
         if (ReadCode(reply, result) || result.BuyItemResCode == StoreCreditCBData::BUY_FAIL_ALREADY)
             ReadCredit(reply, true);
     };
 }
 
-// Asks the server to credit a purchase in the ONE store. Here even a refusal contains the player's diamonds and
+// Asks the server to credit a purchase. Even if the server refuses, its reply contains the player's diamonds and
 // resources, so they are always read.
 void SendOneStoreCredit(HttpNetworkManager& gateway, const OnePurchaseData& purchase, const OneVerifyReceipt& receipt,
                         int state, NetCallBack callBack)
@@ -331,7 +330,7 @@ void HttpNetworkManager::BuyOneInAppItem(const OneProductData& oneProduct, NetCa
         ONE_STORE_UNVERIFIED, callBack);
 }
 
-// The Amazon store doesn't return the payload, so this sends the last one that the server gave.
+// `purchaseData` contains no payload, so the request sends the last one that the game server gave.
 void HttpNetworkManager::BuyAmazonInAppItem(const AmazonIapData& purchaseData, NetCallBack callBack)
 {
     Send(HeaderIDs::AMAZONINAPP_BUY,

@@ -40,7 +40,7 @@ struct BuyShopItemCBData : BuyShopItemListCBData
     Ptr<UserQuestData> userQuestData;
 };
 
-// The result of claiming a package, or an item that was paid for in a store.
+// The result codes that BuyShopItemPackageCBData and BuyShopItemHeroCBData share.
 struct ClaimCBData : BuyShopItemListCBData
 {
     static constexpr int BUY_FAIL_SHIELD = 3;
@@ -50,7 +50,7 @@ struct ClaimCBData : BuyShopItemListCBData
 
 struct BuyShopItemPackageCBData : ClaimCBData
 {
-    // The IDs of the items that the package contained.
+    // The IDs of the shop items that the package contained.
     std::vector<int> BuyItemList;
 };
 
@@ -73,7 +73,8 @@ struct InAppPayloadCBData : CommonCBData
     bool IsBuyItem = false;
 };
 
-// The result of crediting a purchase in a store. The derived records also contain what the client sent.
+// The result of the request that reports a payment in an app store. The derived structs also contain what the client
+// sent.
 struct StoreCreditCBData : BuyCBData
 {
     static constexpr int BUY_FAIL_ALREADY = 1;

@@ -11,8 +11,8 @@
 
 namespace
 {
-// Reads the reply after a mission of a shrine's quest has ended. The reply may start the next mission, so the finished
-// mission is looked up first.
+// Reads the reply to a request that ends a mission of a shrine's quest. The reply may start the next mission, so the
+// finished mission is looked up first.
 void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
 {
     const auto readHolding = [&](const TerritoryDataExtractor& holding)
@@ -253,7 +253,7 @@ void HttpNetworkManager::ShrineExpMemberDelete(int64_t explorationID, bool shrin
          OWN_CODE(ShrineExpMemberDeleteCBData, DeleteResCode,
                   [=]
                   {
-                      // If the player doesn't own the shrine, the removed hero is the player's own.
+                      // Without this flag, the request withdraws the player's own hero.
                       if (!shrineOwnerFlag)
                           LeaveParty(explorationID);
                   }));

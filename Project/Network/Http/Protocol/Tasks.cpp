@@ -1,5 +1,5 @@
-// The requests for constructions, researches and drills. Even if a request is refused, the reply contains the task and
-// the resources as the server has them.
+// The requests about constructions, researches and units. Most replies contain the task and the resources as the server
+// has them, even if the request is refused.
 
 #include "Project/Network/Http/Protocol/Tasks.h"
 
@@ -19,8 +19,7 @@ using Holding = const TerritoryDataExtractor&;
 
 namespace
 {
-// A construction, a research or a drill. `startTime` and `reqTime` are the values from before the request. `MoveNotice`
-// needs them to find the old notification.
+// The construction of a building, the research of a technology, or the drill of units.
 struct Task
 {
     void Read(Holding holding, const Json& reply) const
@@ -33,6 +32,8 @@ struct Task
             holding.ExtractArmUnitDrillData(id, reply);
     }
 
+    // Removes the task's notification, and adds the next one of the same kind if the reply has one. `startTime` and
+    // `reqTime` must be the values from before the request, since they identify the old notification.
     void MoveNotice(Holding holding, const Json& reply) const
     {
         holding.ResetNotifyTimer(kind, startTime, reqTime, reply);
@@ -92,7 +93,7 @@ bool ReadStart(const Json& reply, int code, const Task& task)
         });
 }
 
-// Reads the reply after the player has paid diamonds to finish or shorten a task.
+// Reads the reply to a request that finishes or shortens a task for diamonds.
 bool ReadHastened(const Json& reply, int code, const Task& task)
 {
     return ReadOutcome(
@@ -105,7 +106,7 @@ bool ReadHastened(const Json& reply, int code, const Task& task)
         [&](UserInfoData&, Holding holding) { task.MoveNotice(holding, reply); });
 }
 
-// Reads the reply after the player has cancelled a construction or a research, or has given up a technology's level.
+// Reads the reply to a request that cancels a construction or research, or gives up a technology's level.
 bool ReadRefund(const Json& reply, int code, const Task& task, bool wasRunning)
 {
     return ReadOutcome(

@@ -1,5 +1,5 @@
 #pragma once
-// The results of the requests that start, shorten, finish, cancel and undo constructions, researches and drills.
+// The results of the requests about constructions, researches and units.
 
 #include "Project/Data/GLEnum/Buildings.h"
 #include "Project/Network/Http/CommonCBData.h"

@@ -34,7 +34,7 @@ void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>
 void ReadHolding(const Json& reply, UserInfoData& user)
 {
     const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
-    // In each holding, the temple's visiting heroes change at a different time.
+    // Each holding has its own time at which the temple offers new heroes, so read this time too.
     user.ExtractTempleHeroUpdateTimeData(reply);
     user.ClearTerritoryData();
     user.AddTerritoryData(holding);
@@ -87,8 +87,8 @@ void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
 
 void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack callBack)
 {
-    // This request waits until earlier requests that move items are answered. The server refuses to move items in a
-    // holding that isn't the current one.
+    // The server moves items only in the current holding. So this request waits until all earlier requests to move
+    // items are answered.
     Send(HeaderIDs::SET_CURR_TERRITORY, {{"TerritoryID", territoryID}}, callBack, [](const Json&, CommonCBData&) {},
          {.goesInTurn = true});
 }

@@ -41,7 +41,7 @@ struct TerritoryCrackListCBData : CommonCBData
         std::string TerritoryName() const;
 
         std::string TerritoryNameValue;
-        // The distance in cells: positive to the west, negative to the east.
+        // How many cells the holding was moved: positive to the west, negative to the east.
         int CrackCount = 0;
     };
 

@@ -44,7 +44,7 @@ void SetPreferPoint(int64_t neighborID, int points)
         neighbor->m_PreferPoint = points;
 }
 
-// `setsOut`: true if the caravan leaves, false if it arrives.
+// `setsOut`: whether the request has sent the caravan out.
 void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, bool setsOut)
 {
     result.TradeResCode = reply.GetInt("TradeResCode");

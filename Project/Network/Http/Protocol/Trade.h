@@ -3,7 +3,7 @@
 
 #include "Project/Network/Http/CommonCBData.h"
 
-// The result of sending, receiving or selling a caravan. Its earnings are 0 after a refusal.
+// The result of a trade. `TradeGoldCount` is 0 if the server has refused the trade.
 struct TradeDealCBData : CommonCBData
 {
     static constexpr int TRADE_SUCCESS = 0;
