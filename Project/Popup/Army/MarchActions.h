@@ -6,8 +6,8 @@
 struct ActionData;
 struct KingdomLandData;
 
-// What the player can do about a running march. These functions ask the player for confirmation, send the request, and
-// show a message if the server refuses.
+// What the player can do about a running march. Where needed, these functions first ask the player for confirmation.
+// They also show a message if the server refuses.
 namespace MarchActions
 {
 // For the player's own marches. Retreat turns back a march that is on its way to the target. FinishNow ends the way
@@ -27,6 +27,6 @@ int64_t ScoutPrice(const ActionData& march);
 // and the animation of the payment starts at `buttonPosition`.
 void Scout(const Ptr<ActionData>& march, Vec2 buttonPosition);
 
-// Opens the information about the start or the target of the march.
+// Opens the information about `land`, which is the start or the target of `march`.
 void ShowLand(const Ptr<KingdomLandData>& land, const Ptr<ActionData>& march);
 } // namespace MarchActions

@@ -108,8 +108,7 @@ class MilitaryMovementItemUI : public RecyclerRow<ActionData>
                              StringUtil::GetCountString(COUNT_MAX_DIA, MarchActions::FinishPrice(*m_Data)));
     }
 
-    // Moves the bar only when its length, rounded to a whole number, has changed. So a long march seldom causes a
-    // redraw.
+    // Moves the bar only when `reached` has changed. It is a whole number, so a long march seldom causes a redraw.
     void OnUpdate() override
     {
         const float length = m_Bar->Node().Get<Widget>()->Size().x;

@@ -95,8 +95,8 @@ protected:
     float m_RightTabWidth = DEFAULT_RIGHT_TAB_WIDTH;
     float m_RightTabHeight = DEFAULT_RIGHT_TAB_HEIGHT;
     float m_TabGap = DEFAULT_TAB_GAP;
-    // The contents of the two boxes. The template centres them on the popup. The frame then moves them to the centre of
-    // their box.
+    // The contents of the popup's left part and right part. The frame moves them to the left and to the right, so the
+    // template must place them all in the middle of the popup.
     std::vector<Ref<SceneObject>> m_LeftTabObjs;
     std::vector<Ref<SceneObject>> m_RightTabObjs;
 };

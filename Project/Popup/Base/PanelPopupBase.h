@@ -9,13 +9,13 @@ class Sprite;
 class View;
 
 // A popup made of three panels:
-// - A plane behind the popup dims the screen and catches taps beside the popup.
-// - The popup's template is in Prefabs/Popup, and has the name of the popup's class. It has a child "PopupPanel".
-// - A plane in front of the popup swallows taps while the popup moves.
+// - The back panel dims the screen, and catches taps beside the popup.
+// - The middle panel shows the popup's contents. It is the object "PopupPanel" in the popup's template. The template is
+//   in Prefabs/Popup, and has the name of the popup's class.
+// - The front panel swallows taps while the popup moves.
 //
-// When FindObjects runs, the template is already loaded.
-//
-// Here is all the code of an example popup. Its header includes Popup/Base/FramePopupBase.h:
+// Here is all the code of an example popup. Its base class, MiniFramePopupBase, derives from PanelPopupBase. The header
+// includes Popup/Base/FramePopupBase.h:
 //
 //     class GiftPopup : public MiniFramePopupBase
 //     {
@@ -29,7 +29,7 @@ class View;
 //         void SetCommonFrameUIData() override;
 //     };
 //
-// Its source includes Popup/Screen.h. (ARCHITECTURE.md shows the popup's template.)
+// The source includes Popup/Screen.h. (ARCHITECTURE.md shows the popup's template.)
 //
 //     void GiftPopup::InitScripts()
 //     {
@@ -63,7 +63,8 @@ public:
     void UpdatePopup() override;
     void ClosePopup() override { HidePopup(); }
     void Dismiss() final { PanelPopupBase::HidePopup(); }
-    // If a popup has a result for its caller, it overrides this function and first calls Report with the result.
+    // A popup that returns a result overrides this function. The override calls Report with the result, and then the
+    // base's function.
     void DestroyPopup() override;
     // Hides the popup. Override this function to ask the player first, or to refuse.
     virtual void HidePopup();

@@ -14,7 +14,7 @@ public:
     virtual void UpdatePopup() {}
     virtual void UpdateGUI() {}
     virtual void ClosePopup() {}
-    // Called at a scene change. Closes the popup at once, even if ClosePopup would refuse or ask the player first.
+    // Closes the popup, even if `ClosePopup` would refuse or ask the player first.
     virtual void Dismiss() { ClosePopup(); }
     virtual void DestroyPopup() {}
     virtual void PausePopup(bool /*pause*/) {}

@@ -19,7 +19,7 @@ protected:
     void OnBGClick() override;
 
     // Called in each frame of the animation. `share`: how far the popup has faded in, from 0 to 1. `scale`: the popup's
-    // size, which ends at 1.
+    // size, where 1 is its full size.
     virtual void SetPopupFade(float share);
     virtual void SetPopupScale(float scale);
 };

@@ -18,7 +18,7 @@ using GLEnum::HeroFormation;
 namespace
 {
 constexpr float ICON_GAP = 40;
-// The smallest distance between the lines of two strategies. Closer lines would overlap.
+// The smallest distance between two rows in the list of strategies. Closer rows would overlap.
 constexpr float CLOSEST_STEP = 18;
 // The smallest scale at which a text can still be read.
 constexpr float READABLE = 0.75f;
@@ -60,8 +60,7 @@ const Slots& SlotsOf(HeroFormation formation)
     return SLOTS.at(SLOTS.contains(formation) ? formation : None);
 }
 
-// The hero ID for each slot, or -1 if the slot is empty. In a siege, and without a formation, the heroes fill the slots
-// in the order of the log.
+// The hero ID for each slot, or -1 if the slot is empty.
 std::vector<int> HeroesOf(const BattleLogInfoData& log, int side)
 {
     const HeroFormation formation = log.FormationOf(side);

@@ -29,11 +29,10 @@ inline TweenTiming InGameTime(float duration, float delay = 0, Ease ease = Ease:
 size_t PickBeforeLast(size_t count);
 GLEnum::WeaponType PickWeapon(int unitType);
 
-// HeroName and CommanderName return the name with its formatting marks escaped, ready for a label. If the hero
-// represents a player, the name is the nickname of the player on `side`.
+// HeroName and CommanderName return a name whose formatting marks are already escaped, so a label can show it.
 std::string HeroName(const BattleSide& side, int heroID);
 std::string CommanderName(const BattleSide& side);
-// An unknown hero leaves the picture as it is.
+// If `heroID` is unknown, `face` doesn't change.
 void ShowHeroFace(Sprite& face, int heroID);
 // Sets "WeatherSprite" and "FieldSprite".
 void ShowWeatherAndTerrain(View view, const BattleLogInfoData& log);

@@ -25,8 +25,7 @@ Costs CostsOf(const TechnologyData& tech, int targetLevel);
 bool CanPay(const Costs& costs);
 
 // One line with the parts of a price. Parts that cost nothing are left out, and parts that the player can't pay are
-// red. To show a stock instead of a price, pass the amounts in stock as `need`. If the line is wider than the widget,
-// it is scaled down.
+// red. If the line is wider than the widget, it is scaled down.
 //
 //     <use template="Popup/Common/CostRowUI" name="Costs" at="128 -38" size="600 36"/>
 //     view.Get<CostRowUI>("Costs")->SetData({Cost::Of(Gold, 500), Cost::Of(Wood, 200)});

@@ -11,7 +11,7 @@ class Slider;
 //     <label name="TimeLabel" style="value" countdown="yes"/>      <use template="Kit/Bar" countdown="yes"/>
 //     view.Get<CountdownUI>("TimeLabel")->Until(user.m_TempleHeroUpdateTime, HANDLER(FetchHeroes));
 //
-// Draws at once, even while hidden, and then whenever the second changes. The end is reported once, in the first frame
+// Draws at once, even while hidden, and then every second while visible. The end is reported once, in the first frame
 // in which the widget is visible and no time is left.
 class CountdownUI : public Component
 {

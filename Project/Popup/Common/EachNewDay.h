@@ -3,6 +3,6 @@
 #include "Engine/Core/Handler.h"
 #include "Engine/Scene/Routine.h"
 
-// Calls `onNewDay` whenever a new day begins on the server, for screens that stay open past midnight:
+// Calls `onNewDay` after each daily reset on the server, for screens that are still open then:
 //     StartRoutine(this, EachNewDay(HANDLER(AskForNewQuests)));
 Routine EachNewDay(Handler<> onNewDay);

@@ -14,7 +14,7 @@ class FlourishUI : public Component
 public:
     // Each effect ends by itself. `delay` is in seconds.
     void Play(Flourish flourish, float delay = 0);
-    // Shows the seal growing for `duration` seconds, with its particle effect.
+    // Shows a seal that stands for success or failure. It grows to its full size in `duration` seconds.
     void ShowOutcome(bool isSuccess, float duration);
     void FadeOutSeal();
     void Clear();

@@ -6,8 +6,8 @@
 
 namespace
 {
-// `bar` is the screen's width minus the width of the tip bar. `label` is the screen's width minus the width of the text
-// in the tip bar. The index of TIP_MARGINS is the FrameKind.
+// The width of the tip bar is the available width minus `bar`. The width of the text in it is the available width minus
+// `label`. The index of TIP_MARGINS is the FrameKind.
 struct TipMargins
 {
     float bar;

@@ -2,9 +2,8 @@
 
 #include "Project/Popup/Common/PopupCommonFrameUI.h"
 
-// The frames of a given size in the middle of the screen: Mini, Mini2, MiniNoTitle, MiniTab and MiniTab4. The size
-// includes the title, the tabs and the close button. The paper behind the contents begins 58 below the top of the frame
-// (Mini2: 72).
+// The frames Mini, Mini2, MiniNoTitle, MiniTab and MiniTab4. They are in the middle of the screen. The popup sets their
+// size, which includes the title, the tabs and the close button.
 class PopupCommonMiniFrameUI : public PopupCommonFrameUI
 {
 public:

@@ -6,7 +6,7 @@
 
 void PopupCommonTwinTabFrameUI::OnCreate()
 {
-    // Only the close button exists in this frame. The other parts stay null.
+    // Of these four parts, this frame has only the close button. The others stay null.
     FindParts("TitleUI", "TabUI", "TipUI", "Anchor_MM/Offset/RightTab/CloseBtn");
 }
 

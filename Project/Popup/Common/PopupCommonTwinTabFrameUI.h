@@ -13,7 +13,8 @@ public:
     {
         Vec2 size;
         Handler<int> onTabBtnClick;
-        // The objects in the box. Their template must centre them on the popup. OnStart moves them into the box.
+        // The contents of the box. The template must place them in the middle of the popup. OnStart then moves them to
+        // the box, by moving the "Offset" object of each anchor in them.
         std::vector<Ref<SceneObject>> contents;
     };
 

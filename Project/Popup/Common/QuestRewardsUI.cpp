@@ -21,7 +21,7 @@ constexpr float CELL_GAP = 18;
 constexpr float REWARD_EFFECT_DURATION = 0.5f;
 constexpr float DELAY_REWARD_EFFECT_DURATION = 0.1f;
 
-// Resources and similar rewards have no name here, since their icon is enough.
+// Empty if the icon is enough, for example for gold.
 std::string NameOfReward(const CommonRewardBase& reward)
 {
     using enum QuestRewardType;

@@ -4,15 +4,17 @@
 
 #include <optional>
 
-// Places its visible children one below the other, for blocks with texts of different lengths. The widget's pivot must
-// be at the top. The height in its template is its minimum height.
+// Places its visible children one below the other.
 //
-//   <widget name="Story" stack="8" stack-padding="12" size="460 0" pivot="topleft">      8 between the children
-//   view.Get<StackUI>("Page")->Arrange();
+//   <widget name="Story" stack="8" stack-padding="12" size="460 0" pivot="topleft">
+//   view.Get<StackUI>("Story")->Arrange();
+//
+// `stack` is the space between the children. `stack-padding` is the space above the first and below the last child. The
+// widget's pivot must be at the top. The height in `size` is the minimum height.
 class StackUI : public Component
 {
 public:
-    // Stacks inside this one are arranged first. Also works while hidden.
+    // Places the children. Call this again after their texts have changed. Children that are stacks are arranged too.
     void Arrange();
 
     void Read(const Attributes& attributes) override;

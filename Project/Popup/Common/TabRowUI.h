@@ -6,7 +6,7 @@
 #include <limits>
 
 // The tabs "TabButtons/Btn00", "Btn01", ... below this object. At a tap on a tab that isn't active, the row only calls
-// its owner, which then calls SetActiveTab. Tab 0 is active at first.
+// its owner, which can then call SetActiveTab. Tab 0 is active at first.
 class TabRowUI : public Component
 {
 public:
@@ -17,8 +17,9 @@ public:
     void SetActiveTab(int tabIndex);
     // `width` is measured from the row's position. If the tabs don't fit, they become narrower than in the template.
     void SetRoom(float width);
-    // Both functions ignore a tab that isn't shown.
+    // Does nothing if this tab isn't shown or has no mark.
     void ActivateNewMark(int tabIndex, bool active);
+    // Null if this tab isn't shown or has no mark.
     Ref<Sprite> GetActivateNewMarkSprite(int tabIndex) const;
 
     Handler<int> m_TabBtnClickCallBack;

@@ -168,8 +168,8 @@ const Kind& KindOf(const TimedTask& task)
     throw std::logic_error("a task that can't be hurried");
 }
 
-// Returns a handler that sends the request only if the task is still running. It may have ended before the player
-// answers the question.
+// Returns a handler that sends the request only if the task is still running. The task may have ended while the player
+// was asked to confirm.
 Handler<> WhileRunning(Send send, const Ptr<TimedTask>& task, Handler<> onDone)
 {
     return [=]
@@ -221,8 +221,8 @@ void TimedTaskActions::Shorten(const Ptr<TimedTask>& task, Handler<> onDone)
     const Kind& kind = KindOf(*task);
     if (!kind.shorten || !CheckDiamonds(ShortenPrice()))
         return;
-    // While the question is open, finishing the task may become as cheap as shortening it. Then offer to finish the
-    // task.
+    // While the player is asked to confirm, finishing the task may become as cheap as shortening it. Then offer to
+    // finish the task.
     const auto shorten = [task, onDone, send = kind.shorten]
     {
         if (FinishPrice(*task) > ShortenPrice())

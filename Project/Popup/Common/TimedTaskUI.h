@@ -8,9 +8,8 @@ class CountdownUI;
 class Label;
 struct TimedTask;
 
-// The part of a row that shows a running task: a line of text, a bar with the remaining time, and buttons to cancel the
-// task and to finish or shorten it, with the price. The buttons work by themselves, through TimedTaskActions. The
-// widget fills the row's background to the right of the portrait:
+// Shows a running task in a list row: a line of text, a bar with the remaining time, and buttons to cancel, shorten or
+// finish the task. The buttons work by themselves, through TimedTaskActions. Place the widget in the row's background:
 //
 //     <sprite name="BGSprite"> <use template="Popup/Common/TimedTaskUI" name="Task"/> </sprite>
 //     m_Task->m_OnEnd = HANDLER(SetUIData);

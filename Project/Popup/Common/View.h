@@ -43,9 +43,9 @@ public:
     // Like OnTap, but silent, and for any trigger.
     void On(ButtonTrigger trigger, std::string_view path, Handler<> handler) const;
 
-    // Makes `count` copies of a hidden original, and destroys all earlier copies. Copies of "Cell" are named "Cell0",
+    // Makes `count` copies of a hidden original, and destroys its earlier copies. Copies of "Cell" are named "Cell0",
     // "Cell1"... `step` is the distance from one copy to the next. With `perLine`, the copies form a grid with that
-    // many columns, and `step` is the size of a cell. Each copy is active before `fill` is called.
+    // many columns, and `step` is the distance of columns and rows. Each copy is active before `fill` is called.
     using Fill = std::function<void(View cell, size_t index)>;
     void Repeat(std::string_view original, size_t count, Vec2 step, const Fill& fill, size_t perLine = 0) const;
     // Like Repeat, for a long list that scrolls: each copy is made and filled when it scrolls into sight. Call it for

@@ -1,7 +1,6 @@
 #pragma once
-// Requests to join the player's family, and invitations to a guild: sending, withdrawing and answering them. The lists,
-// the chat, the map and the mail share these functions. They tell the player about success or refusal, so the handlers
-// only have to redraw.
+// Family requests and guild invitations: sending, withdrawing and answering them. The lists, the chat, the map and the
+// mail share these functions. They tell the player about a refusal, so the handlers for it only have to redraw.
 
 #include "Engine/Core/Handler.h"
 
@@ -28,8 +27,8 @@ void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
 void WithdrawFromFamily(int64_t userID, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed = {});
 void AnswerFamily(int64_t userID, bool isAccept, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed = {});
 
-// `onOutdated` is called after a refusal which shows that the client's data is out of date: the lord has joined a
-// guild, or the invitation no longer exists.
+// `onOutdated` is called after a refusal which shows that the client's data is out of date, for example because the
+// lord has joined a guild.
 void InviteToGuild(const std::string& nickName, Handler<> onDone = {}, Handler<> onOutdated = {});
 void Withdraw(int64_t userID, Handler<> onDone = {}, Handler<> onOutdated = {});
 // `onDone` is also called if the request fails, since the player may have joined the guild anyway. If `onOutdated` is

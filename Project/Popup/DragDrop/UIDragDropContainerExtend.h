@@ -4,13 +4,12 @@
 
 class UIDragDropItemExtend;
 
-// A list or a slot for heroes and equipment. In addition to the attributes of every DropContainer, it has these:
+// A list or a slot for heroes and equipment. These attributes set `m_IsEquipSlot`, `m_MaxCount` and `m_Restriction`:
 //
 //   <item-container equip-slot="yes" max-count="1" restriction="horizontal"/>
 class UIDragDropContainerExtend : public DropContainer
 {
 public:
-    // Whether the container holds an item. Always false if it has no content object.
     bool IsExistItem() const { return m_Content && GetItemCount() > 0; }
     int GetItemCount() const { return int(Items().size()); }
     std::vector<Ref<UIDragDropItemExtend>> Items() const;
@@ -19,11 +18,12 @@ public:
 
     void Read(const Attributes& attributes) override;
 
-    // An equipment slot accepts every item that is dropped on it. The item that was in the slot moves to where the new
-    // one came from.
+    // An equipment slot accepts every item from another container. The item that was in the slot moves to that
+    // container.
     bool m_IsEquipSlot = false;
     // The largest number of items, or -1 for any number.
     int m_MaxCount = -1;
-    // The drag restriction of items that are dropped here. If not set, they keep their own.
+    // Which movement of the finger drags an item away again after it was dropped here. If this is empty, the item keeps
+    // its own setting.
     std::optional<DragRestriction> m_Restriction;
 };

@@ -70,7 +70,7 @@ void UIDragDropItemExtend::DropInto(UIDragDropContainerExtend& container, SceneO
         occupant->OnDragDropCancelRelease(m_BeforeParent);
 }
 
-// The item that has to make room: the one under the finger, or else the first one in the slot.
+// Returns the item in `slot` that this item replaces, or null. Prefers the one under the finger.
 Ref<UIDragDropItemExtend> UIDragDropItemExtend::OccupantOf(const UIDragDropContainerExtend& slot, SceneObject& surface)
 {
     std::vector<Ref<UIDragDropItemExtend>> items = slot.Items();

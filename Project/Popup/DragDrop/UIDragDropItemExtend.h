@@ -4,11 +4,12 @@
 
 class UIDragDropContainerExtend;
 
-// A hero or a piece of equipment that the player drags between containers. It is larger while it is dragged, and
-// decides where it lands and which item makes room for it. In addition to the attributes of every DragItem, it has
-// this:
+// A hero or a piece of equipment that the player drags between containers. It is larger while it is dragged.
 //
-//   <container-item return-to="Storage Bag"/>      names of containers, found by FindNear
+//     <container-item return-to="Storage Bag"/>
+//
+// If the player drags this item from an equipment slot to an object outside all containers, it moves to the container
+// "Storage". If "Storage" is full, it moves to "Bag". If both are full, it returns to its slot.
 class UIDragDropItemExtend : public DragItem
 {
 public:
@@ -22,15 +23,14 @@ public:
 
     void OnDragDropStart() override;
     void OnDragDropRelease(const Ref<SceneObject>& surface) override;
-    // Puts the item into the container to which `surface` belongs, even if that container is full. Called when the item
-    // has to make room for another.
+    // Called when another item is dropped in this item's place. Moves this item to `surface`, the container from which
+    // the other item came.
     virtual void OnDragDropCancelRelease(const Ref<SceneObject>& surface) { Settle(surface); }
 
     void Read(const Attributes& attributes) override;
     void OnCreate() override;
 
-    // If the item is dragged out of an equipment slot and dropped outside every container, it goes to the first of
-    // these containers that has space.
+    // The containers in the XML attribute `return-to`.
     std::vector<Ref<UIDragDropContainerExtend>> m_ReturnParentList;
 
 protected:

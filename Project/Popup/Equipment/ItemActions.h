@@ -12,22 +12,23 @@ class CommonRewardBase;
 
 namespace ItemActions
 {
-// Whether the hero's items in this store can be changed now. If not, the player is told why.
+// Whether an item can now be put into the hero's `store` or, if `putsOn` is false, taken out of it. If not, an alert
+// tells the player why.
 bool CheckChange(const TerritoryHeroData& hero, GLEnum::ItemStoreType store, bool putsOn);
 
-// Uses one piece of the item if that is possible; otherwise the player is told why. If the server refuses, `onRefused`
-// is called after the player has closed the alert.
+// Uses one piece of the item. If that isn't possible, an alert tells the player why. `onRefused` is called only if the
+// server has refused.
 void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Handler<> onRefused = {});
 // Lets the rewards of a used item fly up, one after another. Returns the seconds that this takes.
 float ShowRewards(const HeroItemConsumeCBData& result, Vec2 from);
 // If the used item has brought a hero or a quest, queues the popup that announces it.
 void AnnounceHeroAndQuest(const HeroItemConsumeCBData& result);
 
-// Drops items without asking the player. `counts` has the number of pieces for each gained ID. If the server refuses,
-// `onRefused` is called after the player has closed the alert.
+// Deletes items without asking the player. `counts` has the number of pieces for each item; its keys are the items'
+// `m_ItemGainedID`. `onRefused` is called if the server has refused.
 void Drop(int64_t hiredID, GLEnum::ItemStoreType store, const OrderedMap<int64_t, int>& counts,
           Handler<> onDropped = {}, Handler<> onRefused = {});
 
-// Hides the icon if the effect has none.
+// Shows the effect's icon in the line's "IconSprite".
 void ShowEffectIcon(View line, const HeroItemData::EffectData& effect);
 } // namespace ItemActions

@@ -16,7 +16,8 @@ struct OwnedItem
     int EnchantValue() const;
     // "+3 Plain Sword"
     std::string EnchantedName() const;
-    // Reads m_TerritoryHeroItemData again from the current holding. It becomes null if the item has left its store.
+    // Updates m_TerritoryHeroItemData from the current holding. It becomes null if the item is no longer in the same
+    // warehouse, inventory or equipment.
     void FindAgain();
 
     Ptr<HeroItemData> m_HeroItemData;

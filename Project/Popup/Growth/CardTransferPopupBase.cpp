@@ -17,7 +17,7 @@ namespace
 // long.
 constexpr float FLIGHT = 0.25f;
 constexpr float ARROW_FADE = FLIGHT * 46 / 150;
-// The arrows fade out from the ends to the middle, and fade in again from the middle to the ends.
+// After how many seconds each arrow fades out. The outer arrows are first, and the middle one is last.
 constexpr float ARROW_DELAYS[] = {FLIGHT * 33 / 150, FLIGHT * 65 / 150, FLIGHT * 97 / 150, FLIGHT * 65 / 150,
                                   FLIGHT * 33 / 150};
 } // namespace
@@ -38,8 +38,8 @@ void CardTransferPopupBase::InitScripts()
     ScalablePopupBase::InitScripts();
 }
 
-// Closes the popup if the player has dismissed one of the heroes. A successful transfer also removes a hero, but sets
-// `m_CanParentClose` in the same frame. So wait for the next frame before checking it.
+// Closes the popup if the player has dismissed one of the heroes. After a successful transfer a hero can
+// be gone too, but then `m_CanParentClose` is set in the same frame. So wait for the next frame before checking it.
 Routine CardTransferPopupBase::FollowRoster()
 {
     co_await NextFrame();

@@ -5,7 +5,7 @@
 
 struct TerritoryHeroData;
 
-// The transfer of a skill or property from a slot of the sacrifice (`m_TransHeroData`) to a slot of the target hero.
+// The hero `m_TransHeroData` gives the skill or property in the slot `m_TransSlotID` to the hero `m_TargetHeroData`.
 struct HeroTransmission
 {
     Ptr<TerritoryHeroData> m_TransHeroData;
@@ -14,8 +14,8 @@ struct HeroTransmission
     int m_TargetSlotID = -1;
 };
 
-// Shows two hero cards and two icons. After the server's reply, all of them fly to the middle. The template is
-// Growth/CardTransfer.
+// The popup that transfers a skill or a property from one hero to another. The template is
+// "Popup/Growth/CardTransfer".
 class CardTransferPopupBase : public ScalablePopupBase, public HeroTransmission
 {
 public:
@@ -35,12 +35,12 @@ protected:
     void InitScripts() override;
     virtual void OnOKBtnClick() = 0;
     void ShowEffect(Ending ending);
-    // Called when the cards have met, to show the outcome in the texts.
+    // Called during the animation. Changes the texts of the popup to those for this ending.
     virtual void OnEnding(Ending ending) = 0;
     // Shows the popup as it was before the request.
     virtual void ResetUIData();
-    // Closes this popup and the popup below, which can't offer this transfer any more: one of the heroes has left, or
-    // the transfer may have succeeded although the reply was lost.
+    // Closes both this popup and the popup below it. Used if one of the heroes has left, or if the transfer may have
+    // succeeded although the reply was lost.
     void CloseWithOpener();
 
 private:

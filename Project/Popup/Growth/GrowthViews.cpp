@@ -103,7 +103,7 @@ void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap)
                 CommonSkillSlotUI::Show(skill, icon->WorldPosition());
         };
         ShowSkill(icon, skill);
-        // An empty slot and a closed slot have the same icon, so closed slots are dimmed where the player picks a slot.
+        // A slot that isn't open yet has a null `skill`. The player can't pick this slot, so it is dimmed.
         icon->SetAlpha(onTap && !skill ? 0.35f : 1);
         View(icon).On(ButtonTrigger::OnClick, "", onClick);
     }

@@ -16,7 +16,7 @@ enum class CostOrder
     GoldFirst,
     GoldLast
 };
-// Returns the cost, multiplied by `times` and `factor`, and the guild's stock of each resource.
+// Returns how much of each resource the guild must pay and how much it has. `times` and `factor` multiply the cost.
 Costs CostsOf(const MyGuildData& guild, const GuildBuildingData::UsingData& cost, CostOrder order, int64_t times = 1,
               double factor = 1);
 
@@ -25,15 +25,14 @@ bool IsStatue(const GuildBuildingData& building);
 Ptr<GuildBuildingData> PlacedStatue(const MyGuildData& guild);
 // The effect of a level, or a dash if the building has no such level.
 std::string BuffOf(const GuildBuildingData& building, int level);
-// Returns for example "2 / 3": the statue is in 2 shrines, and the guild has 3. If `count` is greater than `limit`, the
-// text is red.
+// Returns "2 / 3" if 2 of the guild's 3 shrines have the statue. `count` is red if it is greater than `limit`.
 std::string ShrineCountText(int64_t count, int64_t limit);
 std::string BuildersText(const MyGuildData& guild);
 
 // Fills the row's "ProfileUI". A tap on it opens the building's card.
 void ShowPortrait(const View& row, const Ptr<GuildBuildingData>& building, int level);
-// Both functions fill the row's "ProgressBar", or hide it if no time is left. `ShowWork` shows the remaining time of a
-// construction. `ShowPeriod` shows how long a building's effect still lasts.
+// Both functions fill the row's "ProgressBar". `ShowWork` shows the remaining time of a construction, or hides the bar
+// if `work` is null. `ShowPeriod` shows how long a building's effect still lasts, or hides the bar if it has ended.
 void ShowWork(const View& row, const Ptr<BuildingConstructData>& work, Handler<> onEnd = {});
 void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<> onEnd = {});
 
@@ -50,6 +49,7 @@ Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_l
     return reply;
 }
 
-// Starts the construction of a building, or of a statue in `count` shrines.
+// Starts the construction of a building or a statue. `count` is the number of shrines that get the statue. For a
+// building, it is 1.
 void StartConstruction(int buildingType, int count, Handler<> onDone);
 } // namespace HallViews

@@ -6,8 +6,8 @@
 struct GuildDetailData;
 struct GuildInfoData;
 
-// An overview of a guild, which fills the screen below the tip strip. The template is "Popup/Common/CommonGuildInfoUI".
-// The screen that uses it binds the buttons "Join" and "Leave".
+// An overview of a guild. The template is "Popup/Common/CommonGuildInfoUI". The popup that uses it handles the buttons
+// "Join" and "Leave".
 class GuildInfoUI : public Component
 {
 public:

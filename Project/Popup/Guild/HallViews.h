@@ -1,5 +1,4 @@
 #pragma once
-// Functions for the screens of the guild hall.
 
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -10,7 +9,8 @@ class PopupBase;
 
 namespace HallViews
 {
-// For a popup about the player's own guild: closes it as soon as the player is no longer a member.
+// For a popup about the player's own guild: closes it if the guild has been loaded again and the player is no
+// longer a member.
 void CloseWithGuild(PopupBase& popup);
 // Returns false if the player must still wait after a bankruptcy before founding or joining a guild. An alert then
 // shows the remaining time.

@@ -1,4 +1,4 @@
-// What the player can do with any of their towns, not only the current one. Each function asks first.
+// Actions for any of the player's towns, not only the current one. The player has to confirm each action.
 #pragma once
 
 #include "Engine/Core/Handler.h"
@@ -10,7 +10,7 @@ namespace HoldingActions
 {
 using Land = Ptr<KingdomLandData>;
 
-// On success, the player goes to that town.
+// On success, the game shows that town.
 void MakePrimary(const Land& town);
 // Gives up a town or a shrine. `onEnd` is called when the request has ended, with success or without.
 void Desert(const Land& holding, Handler<> onEnd = {});

@@ -3,6 +3,5 @@
 class View;
 struct KingdomLandData;
 
-// Fills "ReportResUI" (the yields per report) and "DailyResUI" (the yields per day) with copies of their hidden
-// "ItemUI". A part without yields shows its "MessageLabel" instead.
+// Shows the village's yields per hour in "ReportResUI", and its yields per day in "DailyResUI".
 void ShowVillageYields(View view, const KingdomLandData& village);

@@ -3,15 +3,16 @@
 #include "Engine/Scene/SceneObject.h"
 
 // Creates the cells of a long grid or strip only when they come into sight, so that it opens as fast as a short one.
-// The component belongs on the parent of the cells, somewhere below a scroll view. View::RepeatInSight uses it for
-// copies of one original.
+// The component belongs on the parent of the cells, somewhere below a scroll view. If all cells are copies of one
+// object, call View::RepeatInSight instead.
 class CellsInSight : public Component
 {
 public:
     using Make = std::function<void(size_t index)>;
 
-    // Calls `make` once for each place: at once if it is in sight, otherwise as soon as it comes into sight. `places`
-    // are in this object's coordinates; `step` is the distance between two of them. A new call replaces the one before.
+    // Calls `make` for the first and the last place at once, and for each other place when it is almost in sight.
+    // `places` are in this object's coordinates. `step` is the distance between neighbouring places. A new call
+    // replaces the previous one.
     void Await(std::vector<Vec2> places, Vec2 step, Make make);
 
 private:

@@ -15,6 +15,8 @@ private:
     void SetUIData() override { m_Fill(View(this->Node()), this->m_Data); }
 };
 
+// Fills the list with a row for each record. `fill` draws the record in its row.
+//
 //     ShowFilledRows(*m_List, "GiftItemUI", Gifts(), std::bind_front(&GiftPopup::FillRow, this));
 template <class T>
 void ShowFilledRows(PlainListUI& list, std::string_view rowName, const std::vector<Ptr<T>>& records,

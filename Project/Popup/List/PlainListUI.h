@@ -3,8 +3,7 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Popup/List/RecyclerView.h"
 
-// A long list that a popup fills directly, without a class for the contents of the list. `On` takes the object of a
-// CommonListUI, and the message for an empty list:
+// A ready-made long list. `On` takes the object of a CommonListUI, and the message for an empty list:
 //
 //     m_List = PlainListUI::On(view["ListUI"], NoGifts);
 //     m_List->Show<GiftItemUI>("GiftItemUI", Gifts(), [this](GiftItemUI& row) { row.m_OnTake = HANDLER(Take); });
@@ -23,7 +22,7 @@ public:
         else
             SetRecyclerView<Row>(ItemPanel(), ItemPanel()->Find(rowName), records, std::move(setUp));
     }
-    // Removes the rows, and hides the message for an empty list too.
+    // Removes the rows, and hides the message for an empty list.
     void Clear();
     // Scrolls until the row with this index is in the middle.
     void ScrollTo(std::string_view rowName, size_t index);

@@ -92,7 +92,7 @@ bool RecyclerView::TakesRecords(const std::type_info& type) const
 // Moves the records that are already in the list to the front of `records`, in the list's order. Returns their number.
 size_t RecyclerView::KeepPlaces(Records& records) const
 {
-    // Maps the hash of each new record to its index. The loop below removes the records that are already in the list.
+    // Maps the hash of each record to its index in `records`.
     std::multimap<size_t, size_t> unmatched;
     for (size_t index = 0; index < records.size(); ++index)
         unmatched.emplace(m_Kind.hash(records[index].get()), index);
@@ -156,8 +156,8 @@ std::vector<RecyclerView::Sight> RecyclerView::Sights() const
     return sights;
 }
 
-// Makes a row ignore taps for a moment if another record was in its place before. Does nothing if all records have
-// changed, as after a page turn.
+// Makes a row ignore taps for a moment if another record was in its place before. Does nothing if all visible records
+// have changed, as after a page turn.
 void RecyclerView::SkipTapsOnMovedRows(const std::vector<Sight>& before) const
 {
     const std::vector<Sight> now = Sights();
@@ -233,7 +233,7 @@ void RecyclerView::GrowPool()
         const Ref<SceneObject> copy = m_ItemSrcObj->Copy();
         copy->SetName(m_ItemSrcObj->Name() + std::to_string(index));
         copy->SetY(-m_ItemSize * float(index));
-        // When the window grows, an older row may already show this record. Then the new row stays hidden.
+        // If another row already shows this record, the new row stays hidden.
         const bool isSpare = IsShown(index);
         m_Views.push_back({m_Kind.addRow(*copy, m_ItemDataList[index], m_ItemPanel->ClipSize().x), index});
         copy->SetActive(true);
@@ -244,7 +244,7 @@ void RecyclerView::GrowPool()
 
 std::pair<int, int> RecyclerView::VisibleRange() const
 {
-    // The distance from the top of the first row down to the top of the window.
+    // The distance from the top of the first row down to the top of the visible area.
     double offset = m_ItemSize / 2 - m_ItemPanel->LocalClip().max.y;
     for (Ref<SceneObject> holder = m_ItemSrcObj->Parent(); holder.Get() != &m_ItemPanel->Node();
          holder = holder->Parent())

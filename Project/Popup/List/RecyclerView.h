@@ -6,9 +6,9 @@ class Panel;
 class ScrollView;
 class Tween;
 
-// The base class of a long list. However many records there are, it creates only as many rows as the window can show,
+// The base class of a long list. However many records there are, it creates only as many rows as are visible at once,
 // and gives them other records as the player scrolls. CommonListUI has the panel, the scroll bar and the message for an
-// empty list. A complete list:
+// empty list. An example:
 //
 //     class GiftPopupContentsUI : public RecyclerView
 //     {
@@ -32,8 +32,8 @@ protected:
     using RecordsOf = std::vector<Ptr<typename Row::Record>>;
 
     // Fills the list with new records, and shows its start. `itemPanelObj` is the panel that scrolls. `itemSrcObj` is a
-    // hidden row below it, from which all rows are copied; the height of its "BGSprite" is the distance between two
-    // rows. `setViewUIData` sets further fields of a new row, before the row's OnCreate runs.
+    // hidden row inside this panel, from which all rows are copied. The touch area of its "BGSprite" must be as high as
+    // the distance between two rows. `setViewUIData` sets further fields of a new row, before the row's OnCreate runs.
     template <class Row>
     void SetRecyclerView(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj,
                          const RecordsOf<Row>& itemDataList, std::function<void(Row&)> setViewUIData = {},
@@ -45,8 +45,8 @@ protected:
     bool IsListLoaded() const;
     void ClearViewItem();
 
-    // Replaces the records, and keeps the scroll position. Records that are already in the list stay in place, and new
-    // ones are appended. If any record was added or removed, `isSort` then sorts the list.
+    // Removes the records that are missing from `newDataList`, and appends those that are new. Then sorts the list if
+    // `isSort` is true. If no record is removed or added, the rows are neither sorted nor redrawn.
     template <class T>
     void UpdateRecyclerView(const std::vector<Ptr<T>>& newDataList, bool isSort)
     {
@@ -181,8 +181,8 @@ private:
         return *static_cast<const T*>(record);
     }
 
-    // Returns false once the list is destroyed, since a late reply may still try to update it. Throws if the list was
-    // filled with records of another class.
+    // Returns false once the list is destroyed, since a late reply may still try to update it. Throws if the list isn't
+    // filled with records of this class.
     bool TakesRecords(const std::type_info& type) const;
     void Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj, Kind kind, Records records,
               bool itemEffect);
@@ -217,6 +217,6 @@ private:
     float m_ItemSize = 1;
     bool m_IsItemEffect = true;
     size_t m_FirstNewView = 0;
-    // Set when the list changes while it is hidden. If true, the list scrolls to its start when it is shown again.
+    // For a list that has changed while it was hidden: whether it scrolls to its start when it is shown again.
     std::optional<bool> m_PendingReset;
 };

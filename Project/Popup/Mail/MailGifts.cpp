@@ -57,7 +57,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
     if (mail->CanHSellHeroGiftToReceive())
         return OfferExchange(mail, buttonPosition);
 
-    // At an army base, the gifts go to the player's main town, which has a storage.
+    // At an army base, items go to the player's main town, which has a storage.
     const bool hasStorage = CurrTerritory()->IsExistItemStorage() || CurrTerritory()->IsArmyBase();
     using Result = MessageGiftCBData;
     HttpNetMgr().MessageGift(

@@ -12,8 +12,8 @@ class MailGifts : public Component
 public:
     using Mail = Ptr<UserMessageData>;
 
-    // Takes the gifts. If the gift is a hero whom the player already has, offers diamonds instead. The diamonds appear
-    // at the button and fly up.
+    // Takes the mail's gifts. If one of them is a hero whom the player already has, offers diamonds instead.
+    // `buttonPosition` is where the animation of these diamonds starts.
     void Take(const Mail& mail, Vec2 buttonPosition);
     void OfferExchange(const Mail& mail, Vec2 buttonPosition);
 

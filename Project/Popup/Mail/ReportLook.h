@@ -14,7 +14,7 @@ struct ReportLook
 
     GLEnum::MessageImageType image;
     Caption heading;
-    // The titles of the report's two blocks of counts.
+    // The titles of the blocks with the counts of resources and of units.
     Caption resources = Caption::MsgTypeInfoGetResource;
     Caption units = Caption::MsgTypeInfoBattleResult;
     GLEnum::BattleResultType battle = GLEnum::BattleResultType::None;

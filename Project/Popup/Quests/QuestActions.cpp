@@ -130,8 +130,8 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
     }
 }
 
-// Offers to share a chapter when the player has seen its last story. This happens once per chapter, and only for the
-// first ones.
+// When the player has seen all stories of a chapter, offers to share the chapter on a social network. This happens once
+// per chapter, and only for the first chapters.
 void OfferToShareChapter()
 {
     const VisualNovelDataMgr& stories = Stories();
@@ -182,7 +182,7 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
 
 using Refusals = std::initializer_list<std::pair<int, Message>>;
 
-// After a refusal the quests are loaded anew, unless the shrine is lost.
+// `lostShrine` is the result code for a shrine that the player no longer owns.
 template <class Result>
 Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Refusals refusals)
 {

@@ -12,12 +12,11 @@ namespace QuestActions
 {
 using Quest = const Ptr<UserQuestData>&;
 
-// Like `Accept`, but asks the player first if the mission summons a hostile army.
+// Like `Accept`. But if the mission summons a hostile army, the player must agree first.
 void ConfirmAccept(Quest quest);
-// If the mission has a story that the player has not finished, plays the story, which accepts the mission at its end.
+// Accepts the mission. If it has a story that the player hasn't finished yet, plays the story first.
 void Accept(Quest quest);
 void WatchAgain(Quest quest);
 void GiveUp(Quest quest);
-// `onRewarded` starts the animation of the rewards. When that is over, the quests are read again.
 void TakeReward(Quest quest, Handler<> onRewarded);
 } // namespace QuestActions

@@ -10,8 +10,8 @@ class PopupCommonQuestProfileUI;
 class QuestListItemUI : public QuestRow
 {
 public:
-    // Whether the row accepts taps right after it has moved. True if its reward costs nothing, so that the player can
-    // take several rewards quickly.
+    // Whether a tap counts even if the row has just moved. True only for a reward that costs nothing, so that the
+    // player can take several rewards quickly.
     bool TakesStrayTaps() const override;
 
 private:

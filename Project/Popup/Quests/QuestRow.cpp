@@ -10,7 +10,7 @@ void QuestRow::ShowStateButton()
     const View view(Node());
     view.Show("Accept", m_Data->IsNew());
     view.Show("Progress", m_Data->IsOrdered());
-    // A finished quest doesn't become invalid when its time is over.
+    // `IsInvalid` is also true for a finished quest whose time is over.
     view.Show("Invalid", m_Data->IsInvalid() && !m_Data->IsFinish());
     view.Show("Reward", m_Data->IsReward());
     view.Show("Rewarded", m_Data->IsFinish());

@@ -1,4 +1,4 @@
-// Purchases for real money, from the store's inventory to the delivery of the item.
+// Purchases with real money.
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 #include "Project/Data/ConfigData.h"
@@ -49,7 +49,8 @@ void Keep(const PaidPurchase& purchase)
     Config().Save();
 }
 
-// The item that this product pays for: `chosen` if it fits, otherwise the only item that fits. Null for diamonds.
+// Returns the item that the player gets for this store product, or null if the player gets diamonds. If several items
+// are sold as this product, returns `chosen`, or null if `chosen` isn't one of them.
 Ptr<ShopItemData> ItemPaidBy(const std::string& productID, const Ptr<ShopItemData>& chosen)
 {
     const auto isPaid = [&](const Ptr<ShopItemData>& item)
@@ -85,8 +86,7 @@ void HandOver(const PaidPurchase& purchase, Order order)
     Deliver(order);
 }
 
-// If the store fails to consume the purchase, the player gets the item all the same. The store will offer the purchase
-// again, and the server then knows that it was credited.
+// Tells the store that the purchase is finished. Even if that fails, the player gets the item.
 void Consume(const PaidPurchase& purchase, const Order& order)
 {
     const StoreCover cover;
@@ -103,7 +103,7 @@ void Consume(const PaidPurchase& purchase, const Order& order)
                        });
 }
 
-// Asks the server to credit the purchase. When the server has answered, the purchase is removed from the settings.
+// Asks the server to credit the purchase. When the server has answered, deletes the copy of the purchase on the disk.
 void Credit(const PaidPurchase& purchase, const Order& order)
 {
     using Result = StoreCreditCBData;
@@ -163,7 +163,8 @@ void CheckInventory(const Order& order, Handler<> ifEmpty = {})
         });
 }
 
-// A saved purchase that can't be read is dropped, or it would block all further purchases. The store still has it.
+// Credits the purchase that is saved in the settings. If that purchase can't be used any more, deletes it and looks for
+// a purchase in the store instead. An unusable purchase would block all later ones.
 void SendPurchaseData(const Order& order)
 {
     if (!InAppMgr().IsInitialized())

@@ -214,7 +214,7 @@ void RequestBuyGameItem(const Order& order)
         return order.moveTab.CallIfAlive(ShopItemTabType::Cash);
     if (item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID))
         return Claim(order);
-    // The item may have been delivered while the question was open.
+    // The item may have been delivered since the player tapped on it.
     if (order.holding->IsHideItem(item.m_ID))
         return GL::Inst().ShowAlertPopup(Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage);
     if (order.product)

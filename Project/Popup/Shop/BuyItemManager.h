@@ -1,5 +1,5 @@
 #pragma once
-// Every button that buys something in the shop ends up here.
+// Buys what the shop sells, for diamonds or for real money.
 //
 // An item for diamonds is bought with one request, after the player has answered the questions about it. Items for
 // money are paid for in the device's store. Such a purchase is kept in the settings until the server has credited it,
@@ -17,13 +17,12 @@ struct ShopItemData;
 
 namespace BuyItemManager
 {
-// Switches the shop to another tab. An empty callback means that the shop isn't open: then a player who lacks diamonds
-// is asked whether to open it.
+// Switches the shop to another tab. Empty if the shop isn't open.
 using TabMover = Handler<GLEnum::ShopItemTabType>;
 
 void RequestBuyItem(const Ptr<IShopItemData>& item, const Ptr<TerritoryData>& holding, TabMover moveTab = {});
 
-// The products for real money that the device's store sells.
+// The products for real money that the shop lists and the device's store sells.
 std::vector<Ptr<ShopItemCashData>> GetShopItemCashList();
 // Looks for a purchase that was paid for but never credited, in the settings or else in the store. Offers to credit it.
 void CheckCashItem();
@@ -37,7 +36,7 @@ Reply<BuyShopItemCBData> BuyShopItemReply();
 
 // ---- Between its two sources
 
-// One purchase. All its questions and requests get a copy, so that no second tap can change what is being bought.
+// One purchase. Callbacks keep a copy of it, so that another tap can't change what is being bought.
 struct Order
 {
     // Null if the player buys diamonds.
@@ -52,9 +51,9 @@ struct Order
 };
 
 void RequestBuyCashItem(const Order& order);
-// Gives the player an item that the holding lists as paid for. If the purchase still waits in the settings, it is
-// credited first.
+// Gives the player an item that is paid for. If the purchase is still saved in the settings, asks the server to credit
+// it first.
 void Claim(const Order& order);
-// Requests the delivery of an item that the server has credited.
+// Like `Claim`, for a payment that the server has already credited.
 void Deliver(const Order& order);
 } // namespace BuyItemManager

@@ -19,7 +19,7 @@ using StringUtil::GetCountString;
 
 namespace
 {
-// The player's diamonds, above a list of offers (Popup/ItemUI/DiaCounterUI).
+// Shows how many diamonds the player has. The template is "Popup/ItemUI/DiaCounterUI".
 class DiaCounterUI : public Component
 {
     void OnCreate() override
@@ -76,8 +76,7 @@ void ShopItemListItemUI::SetUIData()
     const bool isRunning = isTimed && use && use->RemainingSeconds() > 0;
     const bool isPaid = item && isForMoney && holding.IsUnprocItem(item->m_ID);
 
-    // A timed boost that is in use has "Extend" instead of "Buy". Once it has expired, it has neither until the server
-    // confirms the end.
+    // A boost that has just expired shows neither "Buy" nor "Extend" until the server confirms that.
     view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && (isForMoney || !use || item->m_DurationTime <= 0));
     view.Show("Extend", isBoost && isRunning);
     view.Show("Use", isPaid);

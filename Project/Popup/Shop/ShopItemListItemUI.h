@@ -5,10 +5,13 @@
 
 class View;
 
-// The row of an offer in the shop. It also shows whether the holding has the item already. A tap on the button buys the
-// item.
+// The row of an offer, in the shop or in another popup. A tap on its button buys the item. The popup's template needs
+// this row inside the "ItemPanel" of the list:
 //
-//     <object name="ItemPanel"> <use template="Popup/ItemUI/ShopItemUI" name="ShopItemUI"/>
+//     <use template="Popup/ItemUI/ShopItemUI" name="ShopItemUI"/>
+//
+// The popup's code then fills the list:
+//
 //     m_List->Show<ShopItemListItemUI>("ShopItemUI", {items.begin(), items.end()});
 class ShopItemListItemUI : public RecyclerRow<IShopItemData>
 {

@@ -7,7 +7,7 @@ class Label;
 struct TradeDealCBData;
 
 // The tab with the neighbours, in DiplomacyPopup and in TradePostInfoPopup: their list, the trade goods in stock, and a
-// button to trade with all of them at once. The template is "Popup/Trade/NeighborTab".
+// button that lets all of the player's towns trade at once. The template is "Popup/Trade/NeighborTab".
 class NeighborListUI : public RecyclerView
 {
 public:

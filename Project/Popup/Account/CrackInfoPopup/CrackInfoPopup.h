@@ -5,14 +5,14 @@
 
 struct CommonCBData;
 
-// Shown while an earthquake has closed the game's world for everybody. Counts down to its end, keeps asking the server,
-// and restarts the game when the earthquake is over. Until then the player can only wait or quit.
+// Shown while an earthquake moves the cities in the game, since nobody can play then. Counts down to the end of the
+// earthquake, and restarts the game when the server is open again.
 class CrackInfoPopup : public ScalablePopupBase
 {
 public:
     void ClosePopup() override;
 
-    // The server's reply that reported the earthquake.
+    // The server's reply that says how long the game is closed.
     Ptr<CommonCBData> m_CommonCBData;
 
 private:

@@ -89,7 +89,7 @@ void CrackInfoPopupContentsUI::CheckSessionCallBack(const Ptr<CommonCBData>& cbD
         return;
     switch (cbData->ResCode)
     {
-    // Restart also for an outdated version or a ban: the launch then reports these to the player.
+    // EndWait restarts the game. If the version is outdated or the player is banned, the restarted game says so.
     case CommonCBData::SUCCESS:
     case CommonCBData::CLIENT_VERSION:
     case CommonCBData::CODEDATA_VERSION:

@@ -3,7 +3,8 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Network/Http/CommonCBData.h"
 
-// Counts down to the end of the earthquake, and regularly asks the server whether it is over.
+// Shown while the server is closed for an earthquake, the weekly event that moves the players' cities. Counts down to
+// the end of the earthquake, and regularly asks the server whether it is open again.
 class CrackInfoPopupContentsUI : public Component
 {
 public:
@@ -13,7 +14,7 @@ public:
     static constexpr float TIMEUI_UPDATE_INTERVER = 1;
     static constexpr int LONGEST_MARGIN = 29;
 
-    // The latest reply that reported the earthquake.
+    // Says how long the server is closed.
     Ptr<CommonCBData> m_CommonCBData;
 
 private:

@@ -3,8 +3,7 @@
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The form for messages to customer service. m_PopupType says who writes: a player who is signed in, a guest, or a
-// player who suggests changes to a scene of the story.
+// The form for messages to customer service, and for suggestions about a scene of the story (type `VNovel`).
 class CustomerMessagePopup : public MiniFramePopupBase
 {
 public:

@@ -17,8 +17,7 @@ public:
 
     void DestroyPopup() override;
 
-    // Called when the popup is gone. Receives true if the server has accepted a change. By then the new password is
-    // saved, and `User()` has the new address.
+    // Called when the popup closes. The argument is true if the password or the e-mail address has been changed.
     Handler<bool> CreateEndingCallBack;
 
 private:

@@ -4,7 +4,7 @@
 
 class TextInput;
 
-// Signs in with an ID and a password. The popup stays open, with what the player has typed, until the sign-in succeeds.
+// Signs in with an ID and a password. After a failure, the popup stays open, with what the player has typed.
 class LoginPopup : public MiniFramePopupBase
 {
 public:

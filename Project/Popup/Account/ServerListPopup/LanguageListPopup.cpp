@@ -61,7 +61,7 @@ void LanguageListPopup::OnOKBtnClick()
     const auto onLoaded = [popup = Ref<LanguageListPopup>(this), cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
     {
         cover.reset();
-        // After a failed download, `SavedLanguageCode` is still the old language.
+        // `SavedLanguageCode` is the new language only if the download has succeeded.
         ConfigData& config = Config();
         config.LanguageCode.Set(config.SavedLanguageCode());
         if (popup)

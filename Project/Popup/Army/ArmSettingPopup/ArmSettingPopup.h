@@ -6,7 +6,7 @@
 
 class ArmPresetData;
 
-// The saved presets of a hero's units. The player can view, rename, delete and load them.
+// The saved presets, which are named sets of units for any hero. The player can view, rename, delete and load them.
 class ArmSettingPopup : public MiniFramePopupBase
 {
 public:

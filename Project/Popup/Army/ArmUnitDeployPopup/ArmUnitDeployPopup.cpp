@@ -39,7 +39,7 @@ int64_t ArmUnitDeployPopup::MaxCount() const
     return m_Edit->MaxCount(m_SelectedArmUnitData->m_UnitType);
 }
 
-// `count` is how many units the hero would get. The portrait shows how many would remain in the holding's pool.
+// `count` is how many units the hero would have. The portrait shows how many would remain in the holding's pool.
 void ArmUnitDeployPopup::Draw(int64_t count)
 {
     const View view = Contents();

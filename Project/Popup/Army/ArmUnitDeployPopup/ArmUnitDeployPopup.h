@@ -15,8 +15,7 @@ public:
 
     MutablePtr<ArmUnitEdit> m_Edit;
     Ptr<ArmUnitData> m_SelectedArmUnitData;
-    // Called when the popup is gone. The Cancel button reports 0, which means that the hero leads none of these units.
-    // If the popup is closed in another way, this isn't called.
+    // Called after a tap on "OK" with the chosen number of units, or after a tap on "Cancel" with 0.
     Handler<int64_t> m_ArmUnitDeployCallBack;
 
 private:

@@ -16,7 +16,7 @@ public:
     Ptr<KingdomLandData> m_KingdomLandData;
     // The record that contains the village's units.
     Ptr<TerritoryData> m_CorpsTerritoryData;
-    // Called after a failed request. The caller then reads the village again, since some units may have been recruited
+    // Called after a failed request. The handler must load the village again, because the units may have been recruited
     // anyway.
     Handler<> m_OnFailed;
 

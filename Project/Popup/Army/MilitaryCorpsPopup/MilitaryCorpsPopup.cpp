@@ -18,8 +18,8 @@ using enum Message;
 
 void MilitaryCorpsPopup::InitDefaults()
 {
-    // If a popup of this class is open already, this one can only be viewed. Otherwise, saving here would change the
-    // numbers that the other popup shows and sends.
+    // While another popup of this class is open, this one can only be viewed. Saving here would change the numbers that
+    // the other popup shows and sends.
     if (PopupMgr().IsExistPopup<MilitaryCorpsPopup>())
         m_EditMode = Mode::ViewOnly;
 }

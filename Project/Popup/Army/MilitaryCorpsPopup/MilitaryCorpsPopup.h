@@ -30,7 +30,8 @@ public:
     // If null, the popup uses the current holding.
     Ptr<TerritoryData> m_TerritoryData;
     Ptr<TerritoryHeroData> m_SelectedHeroData;
-    // While the player sets up a march, the hired ID of the march's commander. Otherwise -1.
+    // If this hero belongs to the corps of a march that the player is setting up, this is the `m_HiredID` of the corps'
+    // commander. Otherwise it is -1.
     int64_t m_CommnaderHeroHiredID = -1;
     Mode m_EditMode = Mode::None;
 

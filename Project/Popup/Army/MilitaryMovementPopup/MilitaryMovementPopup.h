@@ -5,7 +5,7 @@
 
 class MovementListUI;
 
-// Lists the player's own marches, and the marches of other lords to the player's holdings. The tabs are the values of
+// Lists the player's own marches, and the marches of others to the player's holdings. The tabs are the values of
 // MilitaryMovementType. ConfigData::LastMilitaryMovementTab stores which tab was shown last.
 //
 //     PopupMgr().ShowPopup<MilitaryMovementPopup>()->m_MoveHiredID = hero->m_HiredID;

@@ -15,8 +15,7 @@ class MilitaryPopup : public TabbedFramePopupBase
 {
 private:
     void InitScripts() override;
-    // Also called when the current holding changes while the popup is open. This happens on the map of the army bases,
-    // where visiting another holding doesn't close the popup.
+    // Shows the army of the current holding. Called when the popup opens, and when the current holding changes.
     void TakeCurrentHolding();
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
@@ -27,7 +26,7 @@ private:
     void TakeSummary(const TerritoryHeroListAllCBData& result);
 
     Ptr<TerritoryData> m_TerritoryData;
-    // Says in which holding each commander is. Null until the tab of the corps has requested it.
+    // Says in which holding each commander is. The tab that lists the corps requests it. Null until the reply arrives.
     Ptr<TerritorySimpleData> m_TerritorySimpleData;
     Ref<PlainListUI> m_List;
 };

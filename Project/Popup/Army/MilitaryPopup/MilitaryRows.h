@@ -29,7 +29,7 @@ class MilitaryCorpsInfoItemUI : public RecyclerRow<HeroCorpsData>
 public:
     Ptr<TerritoryData> m_TerritoryData;
     Ptr<TerritorySimpleData> m_TerritorySimpleData;
-    // Called when the player can form a disbanded corps again.
+    // Called when a disbanded corps can be formed again. The popup then draws its list again.
     Handler<> m_ReloadCallBack;
 
 private:

@@ -50,8 +50,8 @@ bool ArmyBaseActionPopup::IsWhole() const
     return !corps || m_ActionReqData->HeroCount() == std::ssize(corps->CorpsHiredIDList());
 }
 
-// A march from a town can lose resources if the region's public security is low, so the player is asked first. Marches
-// between army bases are safe.
+// A march from a town can lose units and resources if the region's public security is low, so the player is asked
+// first. Marches between army bases are safe.
 void ArmyBaseActionPopup::OnOkBtnClick()
 {
     if (!IsWhole())
@@ -68,7 +68,7 @@ void ArmyBaseActionPopup::OnOkBtnClick()
 
 void ArmyBaseActionPopup::RequestBaseActionStart()
 {
-    // A reply may have removed the corps while the player was being asked.
+    // While the confirmation popup was open, a reply from the server may have removed the corps.
     if (m_ActionReqData->HeroCount() == 0)
         return;
     using Result = ArmyBaseActionStartCBData;

@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 
-// The resources that a march carries to an army base. There, all of them turn into food.
+// The popup in which the player chooses the resources that a march takes to an army base.
 class ArmyBaseActionResPopup : public KingdomActionResPopup
 {
 };

@@ -40,7 +40,7 @@ Figure Tax(float rate, const ManageInfoData& limits)
             maximum == minimum ? 1 : float(value - minimum) / float(maximum - minimum)};
 }
 
-// A record of the capital with only the fields that its portrait shows.
+// Returns the capital. Only the fields that "ProfileUI" shows are set.
 Ptr<ArmyBaseLandData> CapitalOf(const WorldData& world)
 {
     const auto land = MakePtr<ArmyBaseLandData>();
@@ -86,7 +86,7 @@ void ArmyBaseInfoPopup::ShowFigures() const
 {
     const WorldData& world = *m_WorldData;
     const ManageInfoData& limits = Tuning();
-    // The figures are in the order of their tips in the text table.
+    // This order must not change, since the index of a row selects its help text.
     const Figure figures[] = {
         Tax(world.m_BaseTaxRate, limits),
         OutOf(Caption::ArmyBaseSentiment, world.m_BasePeopleMind, limits.m_PeopleMindMaxValue),

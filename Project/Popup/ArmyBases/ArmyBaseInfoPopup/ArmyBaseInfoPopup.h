@@ -5,7 +5,7 @@
 
 struct WorldData;
 
-// A region's policy: who holds its capital, its tax rate, and the state of its people.
+// Shows who owns a region's capital, and the region's tax, sentiment, peace and prosperity.
 class ArmyBaseInfoPopup : public MiniFramePopupBase
 {
 public:

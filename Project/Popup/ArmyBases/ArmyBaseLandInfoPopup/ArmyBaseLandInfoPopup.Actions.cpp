@@ -91,8 +91,8 @@ void ArmyBaseLandInfoPopup::Visit()
         Reply().Then([arrived] { HttpNetMgr().ArmyBaseInfo(Reply().Then(arrived)); }).Failed(HANDLER(CheckStanding)));
 }
 
-// The server has refused the visit: either the base was lost, or the player is no longer in the guild. If the player
-// has left the guild, their heroes are already marching home, so the marches are read again too.
+// The visit has failed. Perhaps another guild has taken the base, or the player is no longer in the guild. Then the
+// player's heroes are already marching home, so the marches are read again too.
 void ArmyBaseLandInfoPopup::CheckStanding()
 {
     const auto checkMarches = [land = m_ArmyBaseLandData]

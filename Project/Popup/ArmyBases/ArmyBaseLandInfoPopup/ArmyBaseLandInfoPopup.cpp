@@ -30,8 +30,8 @@ bool IsOurs(const ArmyBaseLandData& land)
     return Guilds().IsSameGuild(land.m_GuildID);
 }
 
-// From an army base, marches follow its routes. From a town, they reach all bases in the same world, but can attack
-// only ordinary ones, not a capital.
+// From an army base, marches follow its routes. From a town, they reach all bases in the same world, but can't attack
+// capitals and strongholds.
 std::vector<ActionOffer> MarchesTo(const ArmyBaseLandData& land)
 {
     const TerritoryData& here = *CurrTerritory();

@@ -21,7 +21,7 @@ private:
     void SetUIData();
     void ShowHolder() const;
     void ShowSurroundings() const;
-    // Returns false if the player can't do anything here.
+    // Returns false if there are no buttons to show.
     bool SetButtonUI();
 
     // ---- What the buttons do (ArmyBaseLandInfoPopup.Actions.cpp)

@@ -5,8 +5,8 @@
 class PlainListUI;
 struct ArmyBaseOtherUserCBData;
 
-// Lets the lord of the current army base choose the base's commander. The candidates are the lord's own heroes at the
-// base, and heroes of other guild members.
+// Lets the lord of the current army base choose the base's commander. The candidates are heroes at the base: the lord's
+// own, and those of other guild members.
 class ArmyBaseLordSelectPopup : public TabbedFramePopupBase
 {
 private:

@@ -28,8 +28,7 @@ constexpr std::array SECTIONS = {ArmSectionType::Infantry, ArmSectionType::Arche
                                  ArmSectionType::Wizardry, ArmSectionType::SiegeUnit, ArmSectionType::SpecialForces,
                                  ArmSectionType::Transport};
 
-// One line of the log: a single hit, or, if `hit` is null, the heading for the attacks of an arm section. Only the
-// first hit of an attack names the attacker.
+// One line of the log: a single hit, or a heading if `hit` is null.
 struct LogLine
 {
     MutablePtr<BattleLogInfoData> log;

@@ -6,7 +6,8 @@
 class PopupBase;
 struct TerritoryLandData;
 
-// The five buttons of a building: build the next level, finish now, shorten, cancel, demolish.
+// The five buttons of a building: build the next level, finish the construction now, shorten it, cancel it, or demolish
+// the building.
 enum class BuildingAction
 {
     Build,
@@ -21,8 +22,8 @@ enum class BuildingAction
 class IBuildingActions
 {
 public:
-    // Closes `popup` after a successful Build, Cancel or Destroy. Before the call, the caller plays the button's sound,
-    // and asks the player to confirm a construction of a month or more.
+    // Carries out `action` for the building on `land`. After a successful Build, Cancel or Destroy, closes `popup`. The
+    // caller must first ask the player to confirm a construction that takes a month or more.
     virtual void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase> popup) = 0;
 
 protected:

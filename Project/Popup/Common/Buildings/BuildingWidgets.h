@@ -1,5 +1,5 @@
 #pragma once
-// Widgets that show a building of the current holding, from a small portrait to the whole state tab.
+// Widgets that show a building of the current holding.
 
 #include "Project/Popup/Common/Buildings/BuildingActions.h"
 #include "Project/Popup/Common/Portraits/PortraitUI.h"
@@ -20,14 +20,13 @@ private:
     Ptr<BuildingData> m_BuildingData;
 };
 
-// Picture, name and description of a building that the player can't change. The widget is as wide as the screen, and
-// reaches down from its position:
+// Shows the picture, the name and the description of a building:
 //
 //     <use template="Popup/Common/CommonBuildingInfoUI" name="Info" at="20 -152"/>
 class PopupCommonBuildingInfoUI : public Component
 {
 public:
-    // If `land` is given, the level of its building follows the name.
+    // If `land` is given, the building's level is shown after its name.
     void SetData(const Ptr<BuildingData>& building, const Ptr<TerritoryLandData>& land = {});
 };
 

@@ -26,8 +26,8 @@ std::vector<Figure> LordFigures(const TerritoryHeroData& hero, bool isMilitary, 
 DisplayText EffectsOf(const TerritoryHeroData& hero, const BuildingData& building);
 
 // Deploy assigns a hero to the building, or no hero if `hiredID` is -1. DeployPatrol sends heroes on patrol, or ends
-// the patrol if the list is empty. Both tell the player if the server refuses. `onFailed` is called if no reply
-// arrives.
+// the patrol if the list is empty. Both tell the player if the server refuses. `onFailed` is called if the request
+// fails, for example without a connection.
 void Deploy(const BuildingData& building, int64_t hiredID, Handler<> onDone = {});
 void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone = {}, Handler<> onFailed = {});
 void OfferRelease(const Ptr<BuildingData>& building, Handler<> onDone = {});

@@ -8,8 +8,8 @@ class PopupCommonHeroProfileUI;
 struct BuildingData;
 struct TerritoryHeroData;
 
-// The portrait of the hero who works in a building of the current holding, 128 wide. A tap opens the hero's card. If
-// the frame is empty, a tap opens the popup that assigns a hero.
+// The portrait of the hero who works in a building of the current holding. A tap opens the hero's card. If the frame is
+// empty, a tap opens the popup that assigns a hero.
 //
 //     <use template="Popup/Common/CommonBuildingHeroProfileUI" name="Hero" size="112 112"/>
 //     view.Get<PopupCommonBuildingHeroProfileUI>("Hero")->SetData(building);
@@ -18,8 +18,7 @@ class PopupCommonBuildingHeroProfileUI : public Component
 public:
     void SetData(const Ptr<BuildingData>& building);
     const Ptr<TerritoryHeroData>& Hero() const { return m_HeroUnitData; }
-    // Opens the popup that assigns a hero to the building. For the castle or the shrine, the player chooses the lord;
-    // for the patrol, several heroes.
+    // Opens the popup in which the player assigns a hero to the building.
     static void ShowDeployPopup(const Ptr<BuildingData>& building);
 
 private:
@@ -30,9 +29,8 @@ private:
     Ref<PopupCommonHeroProfileUI> m_Portrait;
 };
 
-// The part of a building's state tab that shows the working hero and the hero's effects, with buttons to release or
-// change the hero. In the castle and the shrine, this hero is the lord. The effects then have two pages: the yields,
-// and the military strength.
+// The part of a building's state tab that shows the hero who works in the building, and the hero's effects. For the
+// castle and the shrine, the effects have two pages: one for resources and one for the military.
 class PopupCommonBuildingHeroUI : public Component
 {
 public:

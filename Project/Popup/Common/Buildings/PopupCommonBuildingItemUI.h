@@ -9,9 +9,8 @@ class Label;
 class PopupCommonBuildingProfileUI;
 class TimedTaskUI;
 
-// One kind of building in the current holding: the effect and the costs of its next level, or its construction, or a
-// note that it has reached the highest level. It redraws by itself when the building or the holding's resources change.
-// Its owner handles the taps. This sets up a list with a row for each kind of building:
+// A row that shows one kind of building in the current holding, for example with the costs of its next level. This sets
+// up a list of such rows:
 //
 //     <object name="ItemPanel"> <use template="Popup/Common/CommonBuildingItemUI" name="BuildingItemUI"/> </object>
 //     SetRecyclerView<PopupCommonBuildingItemUI>(panel, panel->Find("BuildingItemUI"), buildings,
@@ -19,8 +18,7 @@ class TimedTaskUI;
 class PopupCommonBuildingItemUI : public RecyclerRow<BuildingData>
 {
 public:
-    // Called with every action except Destroy. A construction of a month or more is reported only after the player has
-    // confirmed it. Before it reports Build, the row passes the position of its button to GL::SetEffectPosition.
+    // Called with the action that the player has chosen: Build, Immediate, Reduce or Cancel.
     Handler<BuildingAction, Ptr<BuildingData>> m_OnAction;
     // Called when the construction of this building has begun or ended.
     Handler<> m_UpdateItemUIStateCallBack;

@@ -13,7 +13,7 @@ using namespace GLEnum;
 
 namespace
 {
-// Decides where a hero's card may be dragged, and what happens when it is dropped.
+// Decides whether a hero's card can be dragged, and what happens when it is dropped.
 class UIHeroCorpsUI : public SlotDragItem
 {
     bool CanLeave() override

@@ -20,13 +20,13 @@ public:
     // Type 0 shows levels and arm sections. Every other type shows preferred positions and regions.
     void SetUIType(int type);
     void UpdateUI();
-    // Sets the small face that shows how well the hero suits the position. It is visible only on a card in a slot.
+    // Sets the small face that shows how well the hero suits the corps. It is visible only on a card in a slot.
     void UpdateGoodnessPoint(float point);
     // Turns the glow of the arm section's icon on or off. Only the commander's card can glow.
     void EffectArmSection(bool isEffect);
 
     bool IsCommander() const;
-    // Whether the hero is the lord, works in a building, is on patrol or is in training.
+    // Whether the hero governs the holding, works in a building, is on patrol or is in training.
     bool IsLocked() const;
 
     Handler<Ptr<TerritoryHeroData>> m_ItemClickInfoCallBack;

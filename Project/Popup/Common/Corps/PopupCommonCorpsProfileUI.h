@@ -9,14 +9,17 @@ class Sprite;
 struct HeroCorpsData;
 struct TerritoryHeroData;
 
-// SetFlag shows the flag and the name of a corps. SetHero shows where a hero serves: the building in which the hero
-// works, otherwise the hero's corps. The widget is 112 wide, unless the template gives it another square `size`.
+// SetFlag shows the flag and the name of a corps. SetHero shows the building in which a hero works, or else the hero's
+// corps.
 //
 //   <use template="Popup/Common/CommonCorpsProfileUI" name="Corps" size="88 88" corps-name="no" empty="hide"/>
 //   view.Get<PopupCommonCorpsProfileUI>("Corps")->SetHero(hero);
 //
-// empty="hide" hides the widget for a hero who serves nowhere. With tap="yes", a tap on the flag of a hero's corps
-// opens that corps.
+// Attributes that a `use` can set:
+//   size="88 88"       any square; the standard is 112
+//   corps-name="no"    hides the name of the corps or building
+//   empty="hide"       hides the widget for a hero who has neither a building nor a corps
+//   tap="yes"          a tap on the flag of the hero's corps opens that corps
 class PopupCommonCorpsProfileUI : public Component
 {
 public:

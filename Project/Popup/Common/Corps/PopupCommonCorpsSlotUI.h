@@ -19,12 +19,12 @@ public:
 
     void CheckContainerItemChange() override { m_ContainerItemChangeCallBack.CallIfAlive(bool(GetItem())); }
 
-    // Called after each change. Receives true if the container holds a card.
+    // Called when a card has been dragged into or out of the container. Receives true if the container holds a card.
     Handler<bool> m_ContainerItemChangeCallBack;
 };
 
-// One position of a formation, 88 wide (CommonCorpsSlotUI). A card that is dropped on an occupied slot swaps places
-// with the card there.
+// The slot for one hero of a formation. If the player drops a card on an occupied slot, the two cards swap places. The
+// commander's slot doesn't accept cards from the player. The template is "Popup/Common/CommonCorpsSlotUI".
 //
 //   slot->SetPlace(3, position->m_ArmSection, position->m_PostionType);      or SetCommanderPlace()
 //   slot->SetHero(hero)->m_ItemClickInfoCallBack = HANDLER(ShowHero);
@@ -40,8 +40,7 @@ public:
     // The arm section of this position. The commander's slot has the arm section of the commander.
     GLEnum::ArmSectionType Section() const;
 
-    // Returns the hero's card. A null hero empties the slot, and the result is null. `m_ItemSlotDataChangeCallBack`
-    // isn't called.
+    // Puts the hero's card into the slot, and returns the card. If `hero` is null, empties the slot and returns null.
     Ref<PopupCommonCorpsHeroUI> SetHero(Ptr<TerritoryHeroData> hero);
     Ptr<TerritoryHeroData> Hero() const;
 

@@ -14,7 +14,8 @@ void ShowRankingPlace(const View& row, int64_t place);
 class GuildListItemUI : public RecyclerRow<GuildListData>
 {
 public:
-    // Called after the guild's popup has closed. Receives true if the player has asked to join.
+    // Called after the guild's popup has closed. Receives true if the player's requests and invitations may have
+    // changed.
     Handler<bool> m_InfoEndingCallBack;
 
 private:

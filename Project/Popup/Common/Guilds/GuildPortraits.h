@@ -14,7 +14,7 @@ class PopupCommonGuildMarkUI : public Component
 {
 public:
     void SetData(const Ptr<GuildBaseData>& guild);
-    // For records that contain only the guild's mark, such as a land or a message.
+    // For records that contain only the guild's mark, such as a land or an invitation.
     void SetMark(int markID, bool isBankrupt = false, bool isSlave = false);
 
 private:

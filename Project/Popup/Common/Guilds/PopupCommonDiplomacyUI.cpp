@@ -86,7 +86,7 @@ void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
 void PopupCommonDiplomacyUI::OnRowTap(const Ptr<DiplomacyStateData>& relation) const
 {
     const GuildData& guilds = Guilds();
-    // A vassal can negotiate only with its master. A master deals with its vassals on another screen.
+    // A vassal can negotiate only with its master. A master deals with its vassals elsewhere.
     const bool isOpen = guilds.IsSlaveGuild() ? relation->DiplomacyStatus() == Status::Master
                                               : relation->DiplomacyStatus() != Status::Dependency;
     if (!m_DiplomacyMenu || !isOpen || !guilds.IsAllowAccess(GLEnum::GuildAuthorityType::Diplomacy))

@@ -12,16 +12,17 @@ namespace GLEnum
 enum class GuildDiplomacyStatus : int;
 }
 
-// A guild's relations, from the diplomacy list that was loaded last, in four panels: alliances, peace treaties, wars,
-// and the guild's vassals or its master. Place the widget in "Anchor_TL/Offset" of a popup. It fills the popup below
-// the tip bar.
+// A guild's relations in four panels: alliances, peace treaties, wars, and the guild's vassals or its master. Place the
+// widget in "Anchor_TL/Offset" of a popup. It fills the popup below the tip bar. Call SetData each time the diplomacy
+// list has been loaded.
 //
 //     <use template="Popup/Common/CommonDiplomacyUI" name="Diplomacy"/>
-//     view.Get<PopupCommonDiplomacyUI>("Diplomacy")->SetData();        after each loading of the list
+//     view.Get<PopupCommonDiplomacyUI>("Diplomacy")->SetData();
 class PopupCommonDiplomacyUI : public Component
 {
 public:
-    // `guild` is the other guild whose relations were loaded, or null for the player's own guild.
+    // Shows the relations that were loaded last. `guild` is the guild that has these relations, or null for the
+    // player's own guild.
     void SetData(const Ptr<GuildInfoData>& guild = {});
 
     // Whether a tap on a row lets an officer of the player's guild change that relation.

@@ -11,10 +11,9 @@ struct HeroSkillData;
 class CommonSkillSlotUI : public Component
 {
 public:
-    // Does nothing if `skill` is null. If there is not enough space above the button, the panel is shown below it.
+    // Shows the panel above `worldPosition`, or below it if there is not enough space. Does nothing if `skill` is null.
     static void Show(const Ptr<HeroSkillData>& skill, Vec2 worldPosition);
 
-    // Fills a panel that is part of a template (CommonSkillSlotUI). The upper left corner of the panel stays in place,
-    // and its height depends on the text.
+    // Fills this panel. Its upper left corner stays in place, and its height depends on the text.
     void SetData(const HeroSkillData& skill);
 };

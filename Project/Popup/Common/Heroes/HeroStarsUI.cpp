@@ -24,7 +24,7 @@ void HeroStarsUI::SetGrade(int grade, float taken)
 {
     m_Grade = std::clamp(grade, 0, MAX_HERO_GRADE);
     m_Taken = taken;
-    // A hidden widget hasn't been resized by its EdgeAnchor yet.
+    // While the widget is hidden, its EdgeAnchor doesn't resize it by itself.
     if (const Ref<EdgeAnchor> edges = Node().Get<EdgeAnchor>(); edges && !IsActive())
         edges->Apply();
     MakeStars();

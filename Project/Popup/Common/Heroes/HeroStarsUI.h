@@ -14,7 +14,7 @@ class HeroStarsUI : public Component
 public:
     static constexpr int MAX_HERO_GRADE = 10;
 
-    // `taken` is the width that must stay free at the far end of the widget, for example for the level badge.
+    // `taken` is the width that the stars must leave free, for example for the level badge.
     void SetGrade(int grade, float taken = 0);
 
     bool m_Animates = true;

@@ -1,4 +1,3 @@
-// Functions that the screens with heroes share.
 #pragma once
 
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -18,7 +17,7 @@ std::string NameOfHero(const Ptr<HeroUnitData>& hero);
 
 // ---- Pieces of templates, from Prefabs/Popup/Heroes/
 
-// Fills a HeroRowUI: the hero's portrait, the mark of the arm section and the name.
+// Fills a HeroRowUI: the hero's portrait and name, and the icon of the hero's arm section, such as infantry.
 void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero);
 // Fills a StatsUI: the hero's values. With `isColored`, high values have a colour.
 void ShowStats(View stats, const HeroStats& values, int64_t countMax, bool isColored = false);
@@ -27,13 +26,14 @@ void ShowState(View state, const std::string& icon, const std::string& text, boo
 // Fills a CorpsFiguresUI: the attack and armour of the hero and the hero's units together, the number of these units,
 // and the hero's hit points.
 void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t countMax, int64_t hitPointsMax);
-// Fills a bar (template Kit/Bar) to `count` of `whole`, and writes a text such as "12/30" on it.
+// Fills a bar (template Kit/Bar) to `count` of `whole`, and writes both numbers on it, such as "12/30". Numbers above
+// `countMax` are shortened, such as "1,234K".
 void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax);
 void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill);
 // Returns the skills that an owned hero has learned, sorted by slot.
 HeroUnitData::BasicSkills InSlots(const TerritoryHeroData::LearnedSkills& learned);
-// Fills a stack with copies of a hidden SkillRowUI, and returns their number. Skills that the table doesn't have are
-// left out.
+// Fills `list` with a row for each skill, and returns the number of rows. Skills that the code tables don't have are
+// left out. The template of `list` must contain a hidden SkillRowUI.
 size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType = false);
 
 // ---- Lists of candidates
@@ -46,7 +46,7 @@ bool HasDuty(const TerritoryData& holding, const TerritoryHeroData& hero);
 // Sorts the heroes: first those without a building or a corps, then by grade from high to low, then by the order that
 // the player has chosen.
 void SortCandidates(TerritoryData::HeroList& heroes, const TerritoryData& holding);
-// Lets the player choose the order for all lists of heroes. With `offersHoldings`, the player also chooses whether the
+// Lets the player choose the order for most lists of heroes. With `offersHoldings`, the player also chooses whether the
 // list contains the heroes of all holdings.
 void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings = false);
 
@@ -57,7 +57,7 @@ void TellHeroIsBusy();
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
 void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
 void ShowMarchOf(const Hero& hero);
-// Sends all units of this hero back to the unit pool. If the server refuses, an alert says why, and `onRefused` is
+// Sends all units of this hero back to the unit pool. If the server refuses, an alert is shown, and `onRefused` is
 // called after the player has closed it.
 void Disarm(const Hero& hero, Handler<> onDone, Handler<> onRefused = {});
 } // namespace HeroViews

@@ -11,8 +11,8 @@ class PopupCommonHeroCollectionUI : public Component
 public:
     // Redraws the same page from the current collection.
     void UpdateUIData();
-    // Claims a reward for collecting heroes. If `step` is WHOLE_GRADE, the reward is for collecting every hero of the
-    // grade `type`. Otherwise, the reward is for one step of the collection `type`.
+    // Claims a reward for collecting heroes. If `step` is WHOLE_GRADE, `type` is the grade whose heroes are all
+    // collected. Otherwise, `type` is the number of a collection, and `step` is one of its steps.
     static void ClaimReward(int type, int step, Handler<> onReceived);
 
     static constexpr int WHOLE_GRADE = -1;

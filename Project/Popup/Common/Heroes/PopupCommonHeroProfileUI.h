@@ -29,13 +29,21 @@ void ShowHeroLevel(Sprite& badge, Label& label, int level);
 // The templates that use this class, with their standard width. Any other square `size` works too:
 //   CommonHeroProfileUI             128; the name is on the upper edge
 //   CommonMini2HeroProfileUI        88; the name is below the portrait
-//   CommonMiniHeroProfileUI         88; the name and the stars are to the right of the portrait, 190 wide
-//   CommonSimpleHeroProfileUI       128; only the face, the frame and the collected level
-//   CommonCollectionHeroProfileUI   112; the face, the frame, the collected level, and the name below the portrait
+//   CommonMiniHeroProfileUI         88, and another 190 for the name and the stars to the right of the portrait
+//   CommonSimpleHeroProfileUI       128; only the face, the frame and the highest level reached
+//   CommonCollectionHeroProfileUI   112; the face, the frame, the highest level reached, and the name below these
 //
-// Attributes that a `use` can set: hero-name="no", level="own|collected|no", stars="no", animate="no" (the stars appear
-// at once), star-space="yes" (the stars keep clear of the lower left corner), new-item="no", tap="card|quiet|no", and
-// empty="hide" (hides the portrait instead of showing the empty frame).
+// Attributes that a `use` can set:
+//   hero-name="no"              hides the name
+//   level="own"                 shows the hero's present level
+//   level="collected"           shows the highest level that the player has ever reached with this hero
+//   level="no"                  hides the level
+//   stars="no"                  hides the stars
+//   animate="no"                shows the stars without an animation
+//   star-space="yes"            keeps the stars clear of the lower left corner
+//   new-item="no"               hides the mark for new items
+//   tap="card|quiet|no"         a tap opens the hero's card, opens it without a sound, or does nothing
+//   empty="hide"                hides the portrait if there is no hero
 class PopupCommonHeroProfileUI : public Component
 {
 public:
@@ -49,8 +57,8 @@ public:
     void UpdateLevelUI(int level);
     const Ptr<HeroUnitData>& Hero() const { return m_HeroUnitData; }
 
-    // After this call, a tap on the portrait calls `onTap` instead of opening the hero's card. If `onTap` is empty, the
-    // portrait ignores taps.
+    // After this call, a tap on the portrait calls `onTap` instead of opening the hero's card, even if there is no
+    // hero. If `onTap` is empty, the portrait ignores taps.
     void SetProfileClickCallback(Handler<> onTap);
     void SetTap(PortraitTap tap);
 

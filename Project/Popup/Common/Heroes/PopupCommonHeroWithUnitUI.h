@@ -9,8 +9,8 @@ class TerritoryData;
 struct HeroUnitData;
 struct TerritoryHeroData;
 
-// The portrait of an owned hero, with the number of the hero's units below it, 112 x 144. It is dark while the hero
-// isn't selected.
+// The portrait of an owned hero, with the number of the hero's units below it. The widget is dark while the hero isn't
+// selected.
 //
 //   <use template="Popup/Common/CommonHeroWithUnitUI" name="Hero"/>
 //   hero->m_MaskClickCallBack = HANDLER(OnPicked);

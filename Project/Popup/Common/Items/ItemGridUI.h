@@ -6,8 +6,8 @@ class TerritoryData;
 struct HeroUnitData;
 
 // A grid with all slots of one item store, for example a hero's equipment. The player can drag items within a grid and
-// between grids, even those of two popups. The current holding collects these moves until the screen sends them (see
-// ItemMoves). The grid redraws by itself when the holding's items change.
+// between grids, even those of two popups. These moves must be sent to the server when the popup closes (see
+// ItemMoves).
 //
 //   <widget name="Inventory" item-grid="inventory" size="345 138" columns="5"/>
 //   <widget name="Equipment" item-grid="equiped" size="207 276"/>
@@ -15,13 +15,14 @@ struct HeroUnitData;
 //
 //   view.Get<ItemGridUI>("Inventory")->SetData(hero);
 //
-// The slots "Slot0", "Slot1"... begin at the widget's upper left corner, 5 apart. An item that is dropped between slots
-// moves to a free slot. By default there are as many columns as fit, and `slot-size` is 64.
+// `slots` names the child to which the slots are added. Without it, they are added to the widget itself. The slots are
+// 5 apart, and `slot-size` is 64 by default. Without `columns`, there are as many columns as fit. Equipment slots
+// always have the same arrangement.
 class ItemGridUI : public UIHeroItemContainer
 {
 public:
-    // `hero` is null for the holding's storage. A hero whom the player doesn't own has empty slots. Also works while
-    // the grid is hidden.
+    // `hero` is the hero whose card is open, or null in WarehouseInfoPopup. A hero whom the player doesn't own has
+    // empty slots. Also works while the grid is hidden.
     void SetData(Ptr<HeroUnitData> hero);
     void UpdateUIData();
     const std::vector<Ref<PopupCommonItemSlotUI>>& Slots() const { return m_Slots; }
@@ -29,7 +30,7 @@ public:
     void CheckContainerItemChange() override { m_ItemSlotDataChangeCallBack.CallIfAlive(); }
     void Read(const Attributes& attributes) override;
 
-    // Called when a drop has changed the contents of the grid.
+    // Called when an item has been dragged into or out of a slot.
     Handler<> m_ItemSlotDataChangeCallBack;
     // Called at a tap on an item. If not set, the tap opens the item's profile.
     Handler<Ptr<ITerritoryHeroItemData>, Ptr<HeroItemData>> m_ItemClickInfoCallBack;

@@ -13,20 +13,20 @@ struct TerritoryHeroData;
 class UIHeroItemContainer : public SlotContainer
 {
 public:
-    // Shows a toast which says that this store is full.
+    // Tells the player that the inventory or the storage is full.
     void ShowContrainerErrorMessage() const;
 
     GLEnum::ItemStoreType m_ItemStoreType = GLEnum::ItemStoreType::Equiped;
 };
 
-// One cell of an ItemGridUI (CommonItemSlotUI). An empty equipment slot shows the types of items that it takes, or a
-// lock if it takes none.
+// One slot of an ItemGridUI. An empty equipment slot shows icons of the item types that it takes. If it takes none, it
+// shows a lock.
 class PopupCommonItemSlotUI : public UIHeroItemContainer
 {
 public:
     PopupCommonItemSlotUI() { m_IsDummy = false; }
 
-    // The types of items that an equipment slot takes. Slots of the other stores take every type.
+    // The types of items that an equipment slot takes. Slots of the inventory and of the storage take every type.
     void SetItemTypes(std::vector<GLEnum::ItemType> types);
     bool IsMatchItemType(GLEnum::ItemType type) const;
 

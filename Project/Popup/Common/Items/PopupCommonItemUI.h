@@ -9,9 +9,9 @@ struct HeroItemData;
 struct ITerritoryHeroItemData;
 struct TerritoryHeroData;
 
-// An item's portrait. The background depends on the item's attribute and grade. If the player owns the item, the
-// portrait also shows the enchant level or the count, and a mark if the item is new. The portrait is 64 wide, unless
-// the template sets another `size`. It ignores taps.
+// An item's portrait, with the count if there is one. The background depends on the item's attribute and grade. If the
+// player owns the item, the portrait also shows the enchant level, and a mark if the item is new. The portrait is 64
+// wide, unless the template sets another `size`. It ignores taps.
 //
 //   <use template="Popup/Common/CommonItemProfileUI" name="Item" size="112 112"/>
 //   view.Get<PopupCommonItemProfileUI>("Item")->SetData(definition);      or SetOwned(entry)
@@ -20,7 +20,7 @@ class PopupCommonItemProfileUI : public Component
 public:
     static constexpr int64_t MAX_ITEM_COUNT = 9999;
 
-    // Both functions also work while the portrait is hidden. Null shows an empty slot. A count of 0 isn't written.
+    // Shows an item and its count. If `definition` is null, shows an empty slot. If `count` is 0, shows no count.
     void SetData(Ptr<HeroItemData> definition, int64_t count = 0);
     // Shows an item of the current holding. `hero` is the hero whose items the screen shows, or null.
     void SetOwned(Ptr<ITerritoryHeroItemData> entry, Ptr<TerritoryHeroData> hero = {});
@@ -44,8 +44,7 @@ private:
     Ref<Label> m_EnchantLabel, m_CountLabel;
 };
 
-// The portrait as it appears in a slot (CommonItemUI). It can be dragged, and a tap opens the item's profile. Screens
-// don't create it themselves, but use an ItemGridUI.
+// An item in a slot of an ItemGridUI. The player can drag it.
 class PopupCommonItemUI : public PopupCommonItemProfileUI
 {
 public:

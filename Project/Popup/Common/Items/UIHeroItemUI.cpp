@@ -38,8 +38,8 @@ class UIHeroItemUI : public SlotDragItem
             FindPlace(target, from);
     }
 
-    // Called if the item was dropped in a grid, but not on a slot that can take it. Moves the item to the first free
-    // slot that can take it. If a hero's equipment has no such slot, the item replaces one that the hero is wearing.
+    // Moves the dropped item to a free slot that can take it, or to a stack of its kind. If a hero's equipment has no
+    // such slot, the item changes places with one that the hero is wearing.
     void FindPlace(SlotContainer& near, Slot& from)
     {
         const Ref<ItemGridUI> grid = near.Node().Above<ItemGridUI>();
@@ -88,7 +88,7 @@ class UIHeroItemUI : public SlotDragItem
             .TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
     }
 
-    // Only the server can move a stackable item to another store, where it joins a stack of its kind if there is one.
+    // Asks the server to move a stackable item to another store, where it joins a stack of its kind if there is one.
     // The grids redraw after the reply.
     void Send(const UIHeroItemContainer& store, std::optional<int> freeSlot) const
     {

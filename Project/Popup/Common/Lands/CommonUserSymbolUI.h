@@ -13,7 +13,7 @@ class CommonUserSymbolUI : public Component
 public:
     // If any ID is -1, hides both sprites and returns false.
     bool SetData(int markID, int markColorID, int flagID, int flagColorID);
-    // `lord` is the lord of a land, the player, or any other record with these four fields.
+    // `lord` can be a land, the player, or any other record with these four fields.
     template <class Lord>
     bool SetData(const Lord& lord)
     {

@@ -10,16 +10,16 @@ namespace GLEnum
 enum class QuestProgressType : int;
 }
 
-// One of the player's quests, "Popup/Common/CommonQuestProfileUI": its picture, a ribbon and a caption for its type,
-// the mission's title, a mark if the mission has a story scene, and the remaining time if there is a time limit. See
-// PortraitUI.h.
+// The portrait of one of the player's quests. The template is "Popup/Common/CommonQuestProfileUI". PortraitUI.h shows
+// how to use a portrait.
 class PopupCommonQuestProfileUI : public PortraitUI
 {
 public:
     void SetData(const Ptr<UserQuestData>& quest);
     void ShowProfilePopup() override;
 
-    // Passed on to the quest's profile popup, which calls it with what the player has done there.
+    // Called after the quest's profile popup has closed. The arguments are the quest and the player's choice in that
+    // popup.
     Handler<Ptr<UserQuestData>, GLEnum::QuestProgressType> m_ProfileEndingCallBack;
     Handler<> m_ProgressTimerEndCallBack;
 

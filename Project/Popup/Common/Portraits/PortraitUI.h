@@ -34,8 +34,9 @@ protected:
 
     void SetPicture(std::shared_ptr<Atlas> atlas, std::string_view spriteName);
     void SetName(std::string_view name);
-    // The caption is on a strip at the bottom, the level on a badge in the corner. An empty text hides them.
+    // Shows the caption on a strip at the bottom. An empty caption hides the strip.
     void SetCaption(std::string_view caption);
+    // Shows the level on a badge in the corner. An empty level hides the badge.
     void SetLevel(std::string_view level);
 
     Ref<Sprite> m_ProfileSprite;

@@ -1,6 +1,6 @@
 #pragma once
 // Portraits of units, technologies, board entries, shop items, events and rewards. PortraitUI.h explains how to place
-// and fill a portrait. For example, PopupCommonTechProfileUI has the template "Popup/Common/CommonTechProfileUI".
+// and fill a portrait.
 
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Popup/Common/Portraits/PortraitUI.h"
@@ -11,12 +11,11 @@ struct IArmCorpsData;
 struct IShopItemData;
 struct TechnologyData;
 
-// Shows a unit with the mark of its arm section, and how many of these units a corps has. The corps can be that of a
-// holding, of a hero or of a land, or the injured units of a holding.
+// Shows an army unit, the mark of its section (infantry, cavalry and so on), and how many of these units there are.
 class PopupCommonArmUnitProfileUI : public PortraitUI
 {
 public:
-    // Without a corps no count is shown.
+    // `corps` is whoever has the units, for example a hero or a holding. If it is null, no count is shown.
     void SetData(const Ptr<ArmUnitData>& unit, const Ptr<IArmCorpsData>& corps = {}, int64_t additionalCount = 0);
     // For a count that doesn't come from a corps, such as one in a report.
     void SetData(const Ptr<ArmUnitData>& unit, int64_t count);

@@ -7,7 +7,7 @@
 class ADRewardUI : public Component
 {
 public:
-    // Whether this device can show such videos.
+    // Whether the player can earn such rewards on this device.
     static bool IsOffered();
 
 private:

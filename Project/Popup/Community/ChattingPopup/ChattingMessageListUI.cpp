@@ -24,7 +24,8 @@ constexpr float TEXT_MARGIN = 16;
 // If the list is scrolled further down than this (0: start, 1: end), the player counts as reading its end.
 constexpr float AT_THE_END = 0.95f;
 
-// A player's line shows the player's flag and grade, a whisper its own icon, and any other line the icon of its class.
+// Shows the country flag and the grade of the player who wrote the message. A message without a flag, such as a
+// whisper, shows an icon instead.
 void ShowMarks(const View& row, const ChattingMessageData& message)
 {
     const bool hasCountry =
@@ -94,7 +95,7 @@ void ChattingMessageListUI::SetMessageListItem()
     const bool wasEmpty = m_Rows.empty();
     const int most = ChattingMgr().Config().MaxListItemCount;
     const std::vector<Ptr<ChattingMessageData>> news = ChattingMgr().GetMessageDataList(m_Channel, m_LastMsgID);
-    // Mark the shown channel as read. The chat client does this only for its current channel, which may be another one.
+    // Mark the shown channel as read. Without this, a channel in which the player can't write would stay unread.
     ChattingMgr().SetSeen(m_Channel);
     if (news.empty() && !wasEmpty)
         return;

@@ -36,12 +36,13 @@ struct Draft
     // What the input field shows if the line could not be sent.
     std::string SentAndText() const { return sent + (sent.empty() || text.empty() ? "" : " ") + text; }
 
-    // What the player has typed since the last line was sent.
+    // What the player has typed, but not sent.
     std::string text;
     // The last line that was sent, until it is known whether it has reached the chat.
     std::string sent;
-    // The channel of that line, and the newest message there when it was sent.
+    // The channel to which that line was sent.
     Channel channel = Channel::None;
+    // The ID of the newest message in that channel before the line was sent.
     int64_t lastRead = 0;
     JSON_FIELDS(text, sent, channel, lastRead)
 };
@@ -191,7 +192,7 @@ void ChattingPopup::UpdateChatUI()
 {
     const View view = Contents();
     std::string notice = WhyClosed(ShownChannel());
-    // Show "ClosedUI" only if there are no messages. Beginners can't write in their city's channel, but can read it.
+    // "ClosedUI" is in the middle of the list of messages, so show it only if the list is empty.
     view.Show("ClosedUI", !notice.empty() && m_List->IsEmpty());
     view.SetText("ClosedLabel", notice);
     if (notice.empty() && !User().CanChatting())
@@ -246,7 +247,8 @@ void ChattingPopup::OnInputContentsInput()
     const std::string clean = Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", "");
     if (clean != m_Input->Value())
         m_Input->SetValue(clean);
-    // While a line is being sent, the draft must keep that line, in case sending fails.
+    // The draft is the text in the field. While a line is being sent, the draft must also keep that line, since sending
+    // may fail.
     Draft draft = m_CanSend ? Draft() : Draft::Load();
     draft.text = clean;
     draft.Keep();
@@ -318,8 +320,7 @@ void ChattingPopup::SetInput(const std::string& text)
     m_Input->SetValue(text);
 }
 
-// Removes the sent line from the draft if the chat shows it. This is needed if the reply to the line was lost, or came
-// after the player had closed the chat.
+// Removes the sent line from the draft once the chat shows it. This works even if the server's reply was lost.
 void ChattingPopup::DropWhatWasSaid()
 {
     const Draft draft = Draft::Load();

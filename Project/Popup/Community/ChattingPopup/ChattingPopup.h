@@ -17,7 +17,7 @@ public:
 
     // Sets whom the player whispers to in the channel that is shown. An empty name means everybody.
     void SetPrivateUserNickName(const std::string& nickName);
-    // Called with the answer of the dialog that asks for this name.
+    // If `isOK`, the player whispers to `nickName` from now on. The player's own name is refused.
     void OnPrivateNickNameInputClickCallBack(bool isOK, const std::string& nickName);
 
 private:
@@ -47,7 +47,7 @@ private:
     Routine ActivateSendBtn();
 
     std::vector<Channel> m_Channels;
-    // Whom the player last whispered to in each channel. The names are kept while the player speaks to everybody.
+    // Whom the player last chose to whisper to in each channel. The names stay while the player speaks to everybody.
     std::map<Channel, std::string> m_ChatPrivateNicknameDict;
     std::map<Channel, bool> m_ChatPrivateModeDict;
     Ref<ChattingMessageListUI> m_List;

@@ -67,8 +67,8 @@ void HeroCommentListPopup::ReqHeroCommentList(int64_t page)
                                  Reply<HeroCommentListCBData>().Then({this, arrived}).Failed(failed));
 }
 
-// Also shows "WriteBtn", with which the player edits their own comment on this hero. The button is hidden until the
-// first reply, since that reply contains the player's comment.
+// Also shows "WriteBtn", with which the player writes or edits their own comment on this hero. The button is hidden
+// until the first reply, since that reply contains the player's comment.
 void HeroCommentListPopup::ShowComments()
 {
     const HeroCommentData::Comments& comments = DM::Inst().HeroCommentData().GetUserCommentList();

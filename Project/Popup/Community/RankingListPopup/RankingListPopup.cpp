@@ -152,7 +152,7 @@ void RankingListPopup::RequestRankingList(int64_t page, int64_t place)
         if (place > 0)
             ScrollToPlace(place);
     };
-    // If the request fails, the current page stays. If no page has been shown yet, the popup closes.
+    // If the request fails, the current page stays. If no page of this ranking has been shown yet, the popup closes.
     const Handler<> failed = m_CountPerPage == 0 ? Handler<>(HANDLER(ClosePopup)) : Handler<>();
     if (Kind() == RankingType::Guild)
         HttpNetMgr().GuildList(page, Reply<GuildListCBData>()

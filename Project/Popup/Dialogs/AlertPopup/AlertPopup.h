@@ -23,7 +23,6 @@ public:
         Cancel
     };
 
-    // What the bodies and the buttons show.
     struct Settings
     {
         AlertType type = AlertType::Alert;

@@ -69,7 +69,7 @@ class AlertPopupResourceReqUI : public AlertPopupSimpleUI
     }
 };
 
-// A heading, and below it a box with a text or with icon lines.
+// A heading, and below it a box. The box has a text, or one or more lines with an icon each.
 class AlertPopupDetailUI : public AlertPopupBodyUI
 {
     void OnStart() override
@@ -94,7 +94,7 @@ class AlertPopupDetailUI : public AlertPopupBodyUI
     }
 };
 
-// A strip with a tip, and below it a box with a text or with icon lines.
+// A strip with a tip, and below it a box. The box has a text, or one or more lines with an icon each.
 class AlertPopupTipUI : public AlertPopupBodyUI
 {
     void OnStart() override
@@ -167,7 +167,7 @@ struct BodyKind
     Ref<AlertPopupBodyUI> (*add)(SceneObject&);
 };
 
-// Each body is used by two successive values of AlertType: the one with a single button and the one with two.
+// The index is the AlertType divided by 2, since the types with one button and with two share a body.
 constexpr BodyKind BODIES[] = {
     {"SimpleUI", AddBody<AlertPopupSimpleUI>},
     {"DetailUI", AddBody<AlertPopupDetailUI>},

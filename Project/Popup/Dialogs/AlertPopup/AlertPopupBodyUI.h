@@ -4,8 +4,8 @@
 
 class Label;
 
-// The base of the bodies of an alert. In its first frame, a body sets its texts, and fits the alert's box, title and
-// buttons to them. The classes of the bodies are in the source file.
+// The body of an alert: everything between the title and the buttons. The source file has a class for each kind of
+// body. Each of them must call FitBox, which also sets the alert's title and places the buttons.
 class AlertPopupBodyUI : public Component
 {
 public:
@@ -15,12 +15,12 @@ public:
 protected:
     static constexpr float TEXT_HEIGHT = 30;
 
-    // Sets the text and returns its size. A text that is wider than the screen is wrapped. A text that is higher than
+    // Sets the text and returns its size. A text that is too wide for the screen is wrapped. A text that is higher than
     // `maxHeight` is made smaller.
     static Vec2 Write(Label& label, const std::string& text, float maxHeight);
     // Makes the box 100 wider than its contents. `buttonsY` is measured from the bottom of the box.
     void FitBox(float contentsWidth, float height, float buttonsY) const;
-    // Adds the lines one below the other. `first` is the position of the first line.
+    // Shows `m_Settings.lines` one below the other, each with its icon. `first` is the position of the uppermost line.
     void AddIconLines(Vec2 first, float width) const;
 
     AlertPopup::Settings m_Settings;

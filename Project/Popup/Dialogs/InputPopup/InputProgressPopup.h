@@ -6,8 +6,8 @@
 class Slider;
 class TextInput;
 
-// Asks for a whole number in a range, with a slider and a field that always show the same number. The caller sets the
-// public members right after it has opened the popup. OK does nothing if the number is still the initial one.
+// Asks for a whole number in a range, with a slider and an input field. The caller sets the public members right after
+// it has opened the popup. OK does nothing if the number is still the initial one.
 class InputProgressPopup : public MiniFramePopupBase
 {
 public:

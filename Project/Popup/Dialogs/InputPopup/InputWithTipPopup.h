@@ -12,7 +12,7 @@ public:
 
     void SetPopupTitle(std::string title) { m_PopupTitle = std::move(title); }
     void SetTipText(std::string text) { m_TipText = std::move(text); }
-    // Whether an empty text is accepted. The minimum length must then be 0.
+    // Lets the player enter an empty text. This works only if the minimum length is 0.
     void SetAllowEmpty(bool allow) { m_AllowEmpty = allow; }
 
 protected:

@@ -12,11 +12,11 @@ class TextInput;
 class TextInputPopupBase : public MiniFramePopupBase
 {
 public:
-    // Called once, after the popup was hidden. The first argument is whether a text was accepted, the second is the
-    // trimmed text.
+    // `callBack` is called once, after the popup has closed. Its first argument is true if a text was accepted, and its
+    // second is the trimmed text.
     void SetInputEndingCallBack(Handler<bool, std::string> callBack) { m_InputEndingCallBack = std::move(callBack); }
-    // `send` sends the typed text to the server. `kept` returns the text that the game has stored. The popup closes
-    // when both texts are the same.
+    // For a text that the server stores. `send` sends the typed text, and `kept` returns the stored text. The popup
+    // stays open until `kept` returns the typed text, so that this text isn't lost if sending fails.
     void SetSender(Handler<std::string> send, std::function<std::string()> kept);
     // Lets the caller check the typed text. `callBack` gets the text and a handler. The caller closes the popup by
     // calling this handler with true.

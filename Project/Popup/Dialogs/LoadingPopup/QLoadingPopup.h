@@ -9,7 +9,7 @@ class QLoadingPopup : public LoadingCover<QuickPopupBase>
 public:
     static constexpr float DEFAULT_LOADIND_DELAY = 1;
 
-    // The time from the dimming to the icon, in seconds of real time. It is at least 1.
+    // The icon appears this many seconds after the screen dims. The minimum is 1.
     void SetDelayTime(float seconds);
 
     void UpdatePopup() override;

@@ -10,7 +10,7 @@ public:
     Ref<SelectBoxPopup> m_Popup;
 
 private:
-    // The check boxes of the main part, or those of the row below it.
+    // A group of check boxes, and how many of them the player may tick.
     struct Choice
     {
         std::vector<SelectBoxPopup::CheckBoxItem>* items = nullptr;

@@ -23,7 +23,7 @@ public:
     void SelectHeroCallBack(int64_t hiredID);
     void OnHeroClick(const TerritoryHeroData& hero);
 
-    // The gained IDs of the items to give.
+    // The `m_ItemGainedID` of each item that the player gives to the hero.
     std::set<int64_t> m_SelectGaindIDSet;
     // Called when the popup is gone, but only if the server has answered the request to move the items.
     Handler<> m_CloseParentPopupCallBack;

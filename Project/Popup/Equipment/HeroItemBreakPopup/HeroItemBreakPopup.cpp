@@ -144,7 +144,7 @@ Routine HeroItemBreakPopup::ShowEffect(OrderedMap<Essence, int> taken)
     AddTween<TweenScale>(view["ProfileUI"], Vec2{1, 1}, {}, {.duration = 0.4f, .delay = 0.1f});
     co_await Seconds(0.6f);
 
-    // The text with the result replaces the text with the item's name.
+    // The text "... has been broken down" replaces the text "... will be broken down".
     const TweenTiming change{.duration = 0.4f};
     const Ref<SceneObject> before = view["NameLabel"], after = view["ResultLabel"];
     AddTween<TweenPosition>(before, std::nullopt, before->Position() + Vec2{0, 25}, change);

@@ -17,7 +17,7 @@ public:
 
     void DestroyPopup() override;
 
-    // Called when the popup is gone, if the server has answered or the items no longer exist.
+    // Called after the popup has closed, unless the player has cancelled.
     Handler<> ClosePopupCallBack;
 
 private:

@@ -84,7 +84,7 @@ bool HeroItemEnchantPopup::IsOffered(EnchantType type) const
 
 // ---- What it shows
 
-// After a lost reply, the item may have a new level, and therefore another price.
+// Called when the heroes or their items have changed. The item may then have a new level and a new price.
 void HeroItemEnchantPopup::OnHeroesRead()
 {
     if (!m_Effect.IsRunning())
@@ -178,8 +178,8 @@ void HeroItemEnchantPopup::Enchant(EnchantType type)
             .Behind(Cover::Quiet));
 }
 
-// What was paid appears beside the item and flies into it. Then the item shows the result. The extra diamonds of a
-// special enchant always appear on the right, even if nothing else was paid.
+// What was paid appears beside the item and flies into it. Then the item shows the result. The diamonds of a special
+// enchant always appear on the right, even if nothing else was paid.
 Routine HeroItemEnchantPopup::ShowEffect(EnchantType type, Price paid, bool isSuccess)
 {
     const View view = m_PopupPanelObj;

@@ -36,7 +36,7 @@ void TellOfNoRoom(ItemStoreType store)
                                                                           : ItemTransFailNotExistStorage);
 }
 
-// The name of the hidden button in the template that is copied for a button of this type.
+// Each button is a copy of a hidden button in the template. Returns the name of the hidden button for this type.
 const char* OriginalOf(ItemButtonType type)
 {
     using enum ItemButtonType;
@@ -187,8 +187,8 @@ void HeroItemProfilePopup::OnButtonCallBack(ButtonType type)
     }
 }
 
-// Returns whether the item can be moved now. `putsOn`: whether the hero would put the item on. If the item can't be
-// moved, an alert says why.
+// Returns whether the hero's items can be changed now. If not, an alert says why. `putsOn`: whether the hero would put
+// the item on.
 bool HeroItemProfilePopup::MayTake(bool putsOn) const
 {
     const ItemStoreType store = putsOn ? ItemStoreType::Equiped : m_TerritoryHeroItemData->m_ItemStoreType;

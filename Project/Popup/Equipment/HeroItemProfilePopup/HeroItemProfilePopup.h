@@ -36,7 +36,7 @@ private:
     void UseItem(bool isRepeat);
     Routine ShowEffect(Ptr<HeroItemConsumeCBData> result, bool isRepeat);
 
-    // Whether this popup has moved the item. If so, it closes at the next change of the holding's items.
+    // Whether this popup has moved the item. If so, it closes at the next change of the holding's heroes or items.
     bool m_IsChange = false;
     bool m_IsShowingUse = false;
 };

@@ -148,7 +148,7 @@ void HeroAttrTransPopup::SetContentsType(Step step)
         ShowTicks();
 }
 
-// ---- Choosing the sacrifice
+// ---- Choosing the hero
 
 void HeroAttrTransPopup::ShowCandidates()
 {
@@ -291,14 +291,15 @@ void HeroAttrTransPopup::Prepare()
 
 // ---- The prepared transfer
 
-// Called when the heroes have been read again. The sacrifice may have left, or the server may have prepared a transfer.
+// Called when the heroes of the holding have changed. If the hero who gives the property has left, or if the server has
+// already prepared a transfer, shows another step or closes the popup.
 void HeroAttrTransPopup::OnHeroesRead()
 {
     const TerritoryData& holding = *CurrTerritory();
     const bool hasLeft = m_TransHeroData && HasLeft(m_TransHeroData);
     if (m_CurrectContentsType == Step::SelectProperty && hasLeft)
         return SetContentsType(Step::SelectHero);
-    // While the player still looks at the successful transfer, this popup stays open behind it.
+    // While the popup `m_Action` is open, this popup stays open too.
     const bool isOnShow = m_Action && !m_Action->IsPopupClosed();
     if (m_CurrectContentsType == Step::TransProperty && !isOnShow && hasLeft)
         return ClosePopupWithDirect();

@@ -47,8 +47,8 @@ private:
 
     Step m_CurrectContentsType = Step::None;
     Ref<PlainListUI> m_List;
-    // The scene in which the popup was created. When the scene changes, the popup closes, even if it still waits in the
-    // queue of popups.
+    // The scene in which the popup was created. In another scene the popup closes, even if it was still waiting in the
+    // queue of popups when the scene changed.
     Ref<SceneBase> m_Scene;
     RoutineHandle m_Loss;
     Ref<HeroAttrTransActionPopup> m_Action;

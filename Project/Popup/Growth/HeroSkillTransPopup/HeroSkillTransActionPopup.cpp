@@ -111,7 +111,6 @@ void HeroSkillTransActionPopup::OnAnswer(Ending ending)
 
 void HeroSkillTransActionPopup::OnEnding(Ending ending)
 {
-    // Indexed by Ending.
     constexpr std::tuple<Caption, Message, Message> TEXTS[] = {
         {Caption::HeroSkillTransPerfect, HeroSkillTransPerfectMessage, HeroSkillTransHeroCardRemainMessage},
         {Caption::HeroSkillTransSuccess, HeroSkillTransSuccessMessage, HeroSkillTransHeroCardRemoveMessage},

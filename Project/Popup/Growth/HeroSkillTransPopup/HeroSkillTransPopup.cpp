@@ -30,8 +30,8 @@ void HeroSkillTransPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroSkillTransPopup));
 }
 
-// Closes the popup if the player has dismissed one of the heroes through the hero's card. A successful transfer removes
-// the sacrifice too, but then `m_Action` closes this popup.
+// Closes this popup if one of the two heroes is gone. But while the popup `m_Action` is open, `m_Action` closes both
+// popups.
 void HeroSkillTransPopup::OnRosterChanged()
 {
     if (!m_Action && (HasLeft(m_TransHeroData) || HasLeft(m_TargetHeroData)))

@@ -105,7 +105,8 @@ void ShowLordResources(View block, const TerritoryHeroData& before, const Territ
     ShowLines(block, lines, 1);
 }
 
-// Returns the sections whose strength changes.
+// Shows how strong the units of each section, such as infantry, are under this hero. Returns the sections whose
+// strength changes.
 std::set<ArmSectionType> ShowLordMilitary(View block, const TerritoryHeroData& before, const TerritoryHeroData& after)
 {
     constexpr std::pair<Caption, ArmSectionType> SECTIONS[] = {

@@ -3,6 +3,5 @@
 class View;
 struct HeroTransmission;
 
-// Fills the template Growth/SkillComparison: how the skill would change the target hero's own values, and the hero's
-// effects as a lord.
+// Shows how the transferred skill would change the target hero. The template is Growth/SkillComparison.
 void ShowSkillComparison(View page, const HeroTransmission& transmission);

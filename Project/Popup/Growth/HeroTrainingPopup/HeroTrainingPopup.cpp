@@ -18,7 +18,7 @@ constexpr int64_t COUNT_MAX_GOLD = 999'999'999, COUNT_MAX_CARD = 999;
 constexpr float DURATION_EFFECT = 0.8f, DURATION_EFFECT_GAB = 0.5f;
 constexpr int CARD_PACKS[] = {1, 5, 10, 50, 100, 200, 300, 400, 500};
 
-// The alerts that tell the player why no more cards can be used: title and message for each `DrillPlan::LIMIT_CAUSE`.
+// The alerts that tell the player why no card can be used: title and message for each `DrillPlan::LIMIT_CAUSE`.
 constexpr std::pair<Message, Message> LIMITS[] = {{LackHeroDrillTitle, LackHeroDrillMessage},
                                                   {CantActionLackGoldTitle, CantActionLackGoldMessage},
                                                   {LackItemTitle, LackItemMessage},
@@ -144,8 +144,7 @@ void HeroTrainingPopup::HeroDrill()
             .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
             .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
             .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)
-            // If the reply was lost, the drill may have succeeded. Then the count goes back to 1 card, so that a second
-            // tap doesn't repeat the whole drill.
+            // The server may have used the cards although its reply was lost. So select only 1 card for the next try.
             .Failed(HANDLER(ResetDrillData)));
 }
 

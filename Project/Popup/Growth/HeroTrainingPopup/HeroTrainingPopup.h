@@ -25,6 +25,6 @@ private:
 
     DrillPlan::Limit m_Limit;
     int m_CardCount = 1;
-    // False while the popup sends a drill and shows its result.
+    // False while a request is in flight and while its result is shown.
     bool m_CanAction = true;
 };

@@ -47,10 +47,11 @@ void HeroUnionPopup::OnRosterChanged()
     StartRoutine(this, DropWhoLeft());
 }
 
-// Removes dismissed heroes from the planned union. A successful union also removes heroes, but hides "ButtonUI" in the
-// same frame. So wait for the next frame before checking "ButtonUI".
+// Removes dismissed heroes from the planned union.
 Routine HeroUnionPopup::DropWhoLeft()
 {
+    // After a successful union, the popup shows the result and must stay as it is. The sign of this is that "ButtonUI"
+    // is hidden by the next frame.
     co_await NextFrame();
     if (!View(m_PopupPanelObj)["ButtonUI"]->IsActive())
         co_return;

@@ -10,7 +10,7 @@ struct TerritoryHeroData;
 class HeroUnionPopup : public ScalablePopupBase
 {
 public:
-    // Does nothing while the effect plays.
+    // Does nothing while the animation of the union plays.
     void HidePopup() override;
 
     Ptr<TerritoryHeroData> m_TargetHeroUnitData;

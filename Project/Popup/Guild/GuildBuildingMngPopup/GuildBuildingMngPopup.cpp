@@ -28,7 +28,7 @@ void ShowOnly(const View& row, std::initializer_list<std::string_view> shown)
         row.Show(part, std::ranges::count(shown, part) > 0);
 }
 
-// A tap on "Lack" shows the message `lack`, or the building's card if the building's conditions aren't met.
+// The button "Lack" replaces "Build" if a condition isn't met or the guild can't pay. A tap on it tells the player why.
 void BindLack(const View& row, bool hasConditions, Message lack)
 {
     const auto portrait = row.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI");
@@ -185,8 +185,7 @@ void GuildBuildingMngPopup::OfferFinish(int buildingType)
     const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType);
     if (!work)
         return;
-    // If the construction has ended while the question was open, send nothing. Otherwise the player might pay for the
-    // next level.
+    // If the construction ends before the player confirms, send nothing. A late request could pay for the next level.
     const auto finish = [this, buildingType, work]
     {
         if (work->RemainingSeconds() <= 0)

@@ -36,6 +36,7 @@ private:
 
     Ref<PlainListUI> m_List;
     Ptr<MyGuildData> m_MyGuildData;
-    // The shown buildings. A redraw keeps the order of buildings, so that no row moves away from the finger.
+    // The shown buildings. On the tabs Passive and Active, a redraw keeps their order, so that no row moves away from
+    // the finger.
     std::vector<Building> m_Rows;
 };

@@ -27,7 +27,6 @@ private:
 
     Ref<PlainListUI> m_List;
     Ptr<MyGuildData> m_MyGuildData;
-    // The buildings that can be activated. Their order stays until the tab is chosen again, so that no row moves away
-    // from the finger.
+    // The buildings that can be activated. A redraw keeps their order, so that no row moves away from the finger.
     std::vector<Ptr<GuildBuildingData>> m_Activable;
 };

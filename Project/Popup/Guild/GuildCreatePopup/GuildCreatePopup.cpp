@@ -140,7 +140,7 @@ void GuildCreatePopup::Create(bool isConfirmed)
             .Alert(Result::CREATE_FAIL_ABNORMAL, GuildErrorAbnormalTitle, GuildErrorAbnormalMessage));
 }
 
-// The guild may have been founded although the reply was lost.
+// Closes the popup once the player has a guild. The reply that calls `OnCreated` may have been lost.
 void GuildCreatePopup::FollowMembership()
 {
     if (Guilds().HasJoinedGuild())

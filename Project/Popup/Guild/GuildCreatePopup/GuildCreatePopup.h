@@ -10,7 +10,7 @@ class GuildCreatePopup : public MiniFramePopupBase
 public:
     void DestroyPopup() override;
 
-    // Called once, after the popup has closed, with whether the guild was founded.
+    // Called after the popup has closed. The argument is true if the server has confirmed the new guild.
     Handler<bool> CreateEndingCallBack;
 
 private:

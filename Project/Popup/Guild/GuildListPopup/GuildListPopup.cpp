@@ -55,7 +55,7 @@ void WriteToAllMembers()
         MessageListPopup::WriteToGuild(guild->m_GuildID, guild->m_GuildName);
 }
 
-// Does nothing while the guild hall (GuildListPopup) is open, since the hall updates the player's guild itself.
+// Does nothing while the guild hall (GuildListPopup) is open, since the hall loads the player's guild itself.
 void OnNotices(const std::set<ChattingMessageType>& channels)
 {
     if (!PopupMgr().IsExistPopup<GuildListPopup>())
@@ -121,8 +121,8 @@ void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
         HttpNetMgr().KingdomActionCheck({this, [] {}}, false);
 }
 
-// Called when any part of the game has read the player's guild. After a lost reply, this may show that the player has
-// joined or left a guild.
+// Called when the data of the player's guild has been loaded again. If the player has joined or left a guild, replaces
+// the tabs.
 void GuildListPopup::FollowMembership()
 {
     if (!m_Tabs.empty() && Guilds().HasJoinedGuild() != (m_Tabs.front() == GuildListType::GuildInfo))
@@ -225,13 +225,14 @@ void GuildListPopup::ShowGuilds(bool isSearchList)
 // Called when the popup of a listed guild has closed. If the player has asked to join, opens the tab with that request.
 void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 {
-    // The request may have arrived even if its reply was lost.
+    // Always load the requests again. After a lost reply, `hasAsked` is false although the player has asked.
     m_IsGuildInviteLoaded = false;
     const Handler<> showRequest{this, [this]
                                 {
                                     if (!Guilds().HasJoinedGuild())
                                         SetActiveTab(int(GuildListType::GuildInvite));
                                 }};
+    // First find out which guild the player has asked to join, since the tab marks that guild.
     if (hasAsked)
         HttpNetMgr().MyGuildInfo(Reply().Then(showRequest).Failed(showRequest));
 }

@@ -5,7 +5,7 @@
 class View;
 
 // Shows a guild mark and its price, and asks for confirmation. The code that opens the popup sets the fields, and sends
-// the purchase.
+// the request.
 class GuildMarkDialog : public ScalablePopupBase
 {
 public:
@@ -13,7 +13,7 @@ public:
 
     int m_GuildMarkID = 0;
     int m_ItemCost = 0;
-    // Called once, after the popup has closed, with whether the player has agreed.
+    // Called after the popup has closed. The argument is true if the player has agreed.
     Handler<bool> m_CloseAction;
 
 protected:
@@ -27,7 +27,7 @@ private:
     bool m_IsOK = false;
 };
 
-// Asks whether to buy a mark with the guild's diamonds, or to use a mark that the guild already has.
+// Asks for confirmation before the guild buys a mark, or switches to a mark that it already has.
 class GuildMarkPopup : public GuildMarkDialog
 {
 public:

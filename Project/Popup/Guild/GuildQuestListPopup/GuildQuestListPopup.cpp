@@ -38,7 +38,7 @@ std::string AmountOf(const CommonRewardBase& reward, bool isSigned, const std::s
     return reward.RewardCount() < 0 ? StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, amount) : amount;
 }
 
-// The member whose contribution the mission spends.
+// The name of the member who loses contribution points when the mission is completed.
 std::string MemberOf(const GuildSubQuestData& mission)
 {
     const auto condition = mission.MissionData()->GetEndConditionData(QuestEndType::GuildMemberContribution);
@@ -106,7 +106,7 @@ void GuildQuestListPopup::UpdateGuildQuest()
     HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
-// Loads the quests again each day, because only the server knows on which day a new week begins.
+// Called at the start of each day. Loads the quests again, because only the server knows when a new week begins.
 void GuildQuestListPopup::AskForNewWeek()
 {
     HttpNetMgr().GuildQuestList(Reply().Unasked(HANDLER(AskForNewWeek)));
@@ -188,7 +188,7 @@ void GuildQuestListPopup::OfferChange(int questID)
     const int price = GuildTable().m_QuestResetDiaCount;
     const auto change = [this, questID]
     {
-        // While the question was open, a new week may have begun, in which this quest no longer exists.
+        // A new week may have begun before the player confirmed. Then this quest may no longer exist.
         const auto isOfIt = [=](const Ptr<Line>& line) { return line->quest->m_QuestData->m_ID == questID; };
         if (std::ranges::none_of(m_Lines, isOfIt))
             return TellInvalidTarget();

@@ -14,7 +14,7 @@ struct GuildSubQuestData;
 class GuildQuestListPopup : public MainFramePopupBase
 {
 private:
-    // A row of the list: a mission, or the heading of its quest if `mission` is null.
+    // A row of the list. If `mission` is null, the row is the heading of `quest`.
     struct Line
     {
         bool Equals(const Line& other) const;

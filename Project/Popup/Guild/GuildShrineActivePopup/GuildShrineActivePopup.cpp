@@ -79,7 +79,7 @@ int64_t GuildShrineActivePopup::MaxBuyCount() const
     return BuysDays() ? LIMIT_MAX_BUY : ShrineLimit();
 }
 
-// The costs of `count` days, or of changing the number of shrines to `count`. Fewer shrines cost nothing.
+// If BuysDays(), `count` is a number of days. Otherwise, it is a number of shrines.
 Costs GuildShrineActivePopup::CostsFor(int64_t count) const
 {
     const Ptr<GuildBuildingData::UsingData>& day = m_GuildBuildingData->m_UsingDataInfo;

@@ -9,12 +9,11 @@ class CountChoiceUI;
 struct GuildBuildingData;
 struct MyGuildData;
 
-// Here the guild pays to place a statue in some of its shrines, to use the statue for some days, or to change the
-// number of shrines in which it stands.
+// Here a guild pays for statues in its shrines, or for the days on which these statues have an effect.
 class GuildShrineActivePopup : public MiniFramePopupBase
 {
 public:
-    // Does nothing if the player has no guild. All types except `Active` also need a statue that is already placed.
+    // If the guild hasn't placed the statue yet, the popup opens only for the type `Active`.
     static void Show(const Ptr<GuildBuildingData>& statue, GLEnum::GuildBuildingActiveType type);
 
 private:
@@ -23,7 +22,7 @@ private:
     void SetCommonFrameUIData() override;
 
     bool BuysDays() const { return m_ActiveType == GLEnum::GuildBuildingActiveType::SetPeriod; }
-    // The number of shrines in which the statue stands.
+    // The number of shrines in which the building `m_GuildBuildingData` already stands.
     int CurShrine() const;
     int ShrineLimit() const;
     int64_t MaxBuyCount() const;

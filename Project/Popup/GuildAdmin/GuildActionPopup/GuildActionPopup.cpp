@@ -22,7 +22,7 @@ struct Card
 {
     Caption title;
     Message sendQuestion;
-    // Empty if the step needs no consent.
+    // Replaces `sendQuestion` when the player answers another guild's request.
     std::optional<Message> recvQuestion;
     Icon fromIcon, toIcon;
 };
@@ -42,7 +42,7 @@ constexpr Card CARDS[] = {
      Icon::RenounceAnAlliance},
     {Caption::GuildRequestIndependence, GuildRequestIndependenceMsg, {}, Icon::Independence, Icon::DiplomacyMaster}};
 
-// The steps that can be refused, each with the title and the text of the question that is asked first.
+// The steps that the player can refuse, each with the title and the text of the alert that asks for confirmation.
 constexpr std::tuple<Step, Message, Message> REFUSALS[] = {
     {Step::AskAlliance, GuildAskAllianceRefuseTitle, GuildAskAllianceRefuseMsg},
     {Step::DemandPeace, GuildDemandPeaceRefuseTitle, GuildDemandPeaceRefuseMsg},
@@ -129,7 +129,8 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
                 .Alert(Result::APPROVE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy, afterwards)
                 .Alert(Result::APPROVE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized, afterwards));
     };
-    // The first five steps have the same numbers as the statuses that they lead to.
+    // The first five steps have the same numbers as the statuses that they lead to. For example, AskAlliance and
+    // Alliance are both 0.
     const Step step = Step(request->m_DiplomacyStatus);
     if (!isAccept)
     {
@@ -194,7 +195,7 @@ void GuildActionPopup::OnOKBtnClick()
     using Result = GuildChooseAllianceCBData;
     if (m_ActionType < ActionType::Attack)
         return Conclude();
-    // One of the guild's allies is now an enemy, so the guild is read again.
+    // The choice turns one of the guild's allies into an enemy, so read the guild's data again.
     const auto onChosen = [this]
     {
         GuildData::ReadMyGuild();

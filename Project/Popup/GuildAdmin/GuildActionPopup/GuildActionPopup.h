@@ -24,7 +24,8 @@ public:
     };
 
     // Asks the player to confirm the answer to another guild's request, sends the answer, and shows the result in an
-    // alert. `afterwards` is called when the player has closed the alert, or when sending has failed.
+    // alert. `onAnswered` is called when the server has accepted the answer. `afterwards` is called when the player has
+    // closed the alert, even if the request has failed.
     static void Answer(const Ptr<DiplomacyReqData>& request, bool isAccept, Handler<> onAnswered, Handler<> afterwards);
 
     void DestroyPopup() override;
@@ -33,7 +34,7 @@ public:
     GLEnum::GuildDiplomacyReqType m_GuildDiplomacyRequest = GLEnum::GuildDiplomacyReqType::None;
     Ptr<GuildBaseData> m_FromGuildData, m_ToGuildData;
     Ptr<GuildAllianceInfo> m_AllianceInfo;
-    // Called after the popup has closed, with whether the player closed it with "OK".
+    // Called after the popup has closed. The argument is true if the player has tapped "OK".
     Handler<bool> m_PopupCloseCallBack;
 
 private:

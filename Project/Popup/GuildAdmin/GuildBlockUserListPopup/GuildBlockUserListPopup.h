@@ -7,7 +7,7 @@ class PlainListUI;
 struct BlockUserData;
 struct GuildBlockUserListCBData;
 
-// The hitlist of the player's guild. Members with the personnel right can remove lords from it.
+// The guild's hitlist: the lords whom guild members can attack without losing reputation.
 class GuildBlockUserListPopup : public MainFramePopupBase
 {
     void SetCommonFrameUIData() override;

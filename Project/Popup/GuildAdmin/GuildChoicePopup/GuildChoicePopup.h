@@ -13,7 +13,7 @@ public:
     void DestroyPopup() override;
 
     Ptr<GuildAllianceInfo> m_AllianceInfo;
-    // Called after the popup has closed, with whether a choice was sent.
+    // Called after the popup has closed. The argument is true if a choice was sent to the server.
     Handler<bool> m_ResultCallBack;
 
 private:

@@ -121,7 +121,7 @@ void GuildDiplomacyPopup::OnTabShown(int tabIndex)
     }
 }
 
-// Called each time the guild has sent a diplomatic request.
+// Called after the player has sent a diplomatic message to another guild.
 void GuildDiplomacyPopup::UpdateUIData()
 {
     if (Tab(ActiveTab()) == Tab::GuildList)

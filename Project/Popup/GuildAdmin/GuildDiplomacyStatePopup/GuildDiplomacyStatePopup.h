@@ -9,7 +9,7 @@ struct GuildBaseData;
 class GuildDiplomacyStatePopup : public MainFramePopupBase
 {
 public:
-    // If null, the popup shows the relations of the player's guild or, while that is a vassal, of its master.
+    // If null, the popup shows the relations of the player's guild.
     Ptr<GuildBaseData> m_Guild;
 
 private:

@@ -7,7 +7,7 @@
 class CountChoiceUI;
 struct MyGuildData;
 
-// Here a member gives resources of one kind to the guild's stock, and earns contribution.
+// Here a member gives resources to the guild, and gets contribution points for them.
 class GuildDonatePopup : public MiniFramePopupBase
 {
     struct Row

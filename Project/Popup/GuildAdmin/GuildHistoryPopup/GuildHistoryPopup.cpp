@@ -17,7 +17,8 @@ constexpr float TEXT_INSET = 108;
 
 std::string GetMessageContentsForUI(const DiplomacyHistoryData& line)
 {
-    // Lines from the server contain names that players typed, so formatting marks in them must show as plain text.
+    // If the ID isn't 0, the line comes from the server, and its names may contain formatting marks. `Literal` shows
+    // these marks as plain text.
     const std::string text = line.m_HistoryID == 0 ? line.Contents() : Literal(line.Contents());
     return text + " " +
            StringUtil::Colored(CLConst::CHATTING_TEXT_TIME_COLOR,

@@ -19,7 +19,7 @@ namespace
 constexpr Vec2 MARK_STEP{100, -104};
 constexpr float HEADING_HEIGHT = 56;
 
-// The guild marks that have the same price.
+// Guild marks that are shown under one title. All of them have the same price.
 struct Block
 {
     std::string title;
@@ -74,7 +74,7 @@ void GuildManagerListPopup::SetUpMarks()
     view.Get<ScrollView>("Marks/ItemPanel")->ResetPosition();
 }
 
-// Ticks the guild's current mark. In the shop, former marks keep their ticks, since the guild still owns them.
+// Ticks the guild's current mark. In the shop, marks that are already ticked stay ticked, since the guild owns them.
 void GuildManagerListPopup::ShowMarkSigns()
 {
     const bool isShop = m_GuildActionType == GLEnum::GuildActionType::MarkBuy;

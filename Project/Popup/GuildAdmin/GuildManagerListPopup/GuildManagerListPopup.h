@@ -11,8 +11,8 @@ class View;
 struct MemberBaseData;
 struct MyGuildData;
 
-// Shows one list of the player's guild. The pages Appoint, MasterDelegate and Member list the members; on Member, the
-// player can expel one. JoinRequest lists the requests and invitations to join. MarkBuy and MarkChange list marks.
+// Shows the members of the player's guild, the requests and invitations to join it, or guild emblems.
+// `m_GuildActionType` selects the list.
 class GuildManagerListPopup : public MainFramePopupBase
 {
 public:
@@ -43,6 +43,6 @@ private:
     Ptr<MyGuildData> m_MyGuildData;
     Ref<PlainListUI> m_List;
     Ptr<MemberBaseData> m_Selected;
-    // The tick "BuyedSprite" of each mark in the list. The keys are the IDs of the marks.
+    // The check icon on each guild mark in the list. The keys are the IDs of the marks.
     std::map<int, Ref<SceneObject>> m_MarkSigns;
 };

@@ -174,7 +174,7 @@ void GuildManagerPopup::ConfirmBankruptcy()
     using Result = GuildBankruptcyCBData;
     if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_BankruptcyDiaCount)
         return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, GuildCantNameChangeLackDia);
-    // A bankruptcy also ends the guild's treaties, so read the holding again as well.
+    // Read the holding too, since a bankruptcy sends home the heroes who support other lords.
     const auto onDeclared = []
     {
         GuildData::ReadMyGuild();

@@ -18,7 +18,7 @@ using Icon = GLEnum::PopupIconType;
 
 struct GuildManagerPopup::ButtonData
 {
-    // Whether the action can't be undone. Its button is then red.
+    // Whether the action has serious consequences. Its button is then red.
     bool isGrave;
     Icon icon;
     DisplayText caption;
@@ -177,7 +177,7 @@ void GuildManagerPopup::SetCommonFrameUIData()
 
 void GuildManagerPopup::UpdateUIData()
 {
-    // The guild may have been read again. If the player has left it, keep the old data until the popup closes.
+    // `MyGuild` is null if the player has left the guild. Then keep the old data until the popup closes.
     if (const Ptr<MyGuildData>& current = Guilds().MyGuild())
         m_MyGuildData = current;
     const View page = Page();

@@ -26,7 +26,7 @@ public:
     GLEnum::GuildActionType m_GuildActionType = GLEnum::GuildActionType::None;
     // On the page Appoint, the member who gets an office.
     int64_t m_MemberID = -1;
-    // Called after the popup has closed, with whether the player has left or disbanded the guild.
+    // Called after the popup has closed. The argument is true if the player has left or disbanded the guild.
     Handler<bool> m_GuildJoinChangeCallBack;
 
 private:

@@ -8,7 +8,7 @@ class PopupCommonCorpsHeroUI;
 class PopupCommonCorpsSlotUI;
 struct TerritoryHeroData;
 
-// The second tab of CorpsCreatePopup: the player drags heroes from a list onto the formation, and sees what they add.
+// The second tab of CorpsCreatePopup. Here the player drags heroes from a list into the corps.
 class CorpsCreateHeroUI : public Component
 {
 public:

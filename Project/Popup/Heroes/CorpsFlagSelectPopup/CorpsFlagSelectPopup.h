@@ -2,11 +2,10 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The player picks one of the free flags for a corps.
 class CorpsFlagSelectPopup : public MiniFramePopupBase
 {
 public:
-    // The free flags; at least one.
+    // The flags from which the player can choose. There must be at least one.
     std::vector<int> m_SelectableFlagIDList;
     // Called only if the player taps "OK".
     Handler<int> m_SelectCorpFlagCallBack;

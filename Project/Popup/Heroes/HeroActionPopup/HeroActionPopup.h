@@ -7,8 +7,11 @@
 class PlainListUI;
 struct TerritorySimpleData;
 
-// The roster. Its four tabs list all of the player's heroes, the player's heroes who support other lords, the heroes of
-// other lords who support the player, and the player's heroes at army bases.
+// Lists heroes in four tabs:
+// - the heroes of all the player's holdings or, if the player has chosen that, only of the current one
+// - the current holding's heroes who support another holding or take part in a shrine's raid
+// - the heroes from elsewhere who support the current holding
+// - the player's heroes at army bases
 class HeroActionPopup : public TabbedFramePopupBase
 {
 public:

@@ -1,4 +1,3 @@
-// The three kinds of rows of the roster.
 #pragma once
 
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
@@ -65,8 +64,7 @@ private:
     void OnDispatchingBtnClick();
     void OnReturnExploreBtnClick();
 
-    // The raid's end time when the buttons were last drawn. The end time changes when the raid begins, and the buttons
-    // are then drawn again.
+    // A copy of the raid's end time. When the raid's end time changes, the buttons are drawn again.
     DateTime m_RaidEnd;
 };
 

@@ -37,7 +37,7 @@ std::optional<std::pair<Message, Message>> WhyHeStays(const TerritoryHeroData& h
 }
 } // namespace
 
-// Except for "BoardBtn", the buttons are shown only if the player owns the hero.
+// A button whose handler uses `Owned()` is hidden if the player doesn't own the hero. So `Owned()` is never null there.
 void HeroCardProfilePopup::BindActions()
 {
     const View view = Part("InfoPanel");

@@ -104,7 +104,7 @@ void HeroCardProfilePopup::SetLeftActiveTab(LeftTab tab)
     if (!m_LoadPopupComplete)
         return;
     m_CommonFrameUI->SetLeftActiveTab(int(tab));
-    // When the player first opens the equipment, also show the hero's figures on the right page.
+    // When the player first opens the equipment, also show the hero's stats on the right page.
     if (tab == LeftTab::Item && !std::exchange(m_IsShowItemUI, true))
         SetRightActiveTab(RightTab::Detail);
     DrawLeftPage();
@@ -169,7 +169,8 @@ void HeroCardProfilePopup::OnHiding()
     m_CurrentTerritoryData->SetLookHeroItem(*hero);
     m_CurrentTerritoryData->SendLookedItemGainedIDListData();
     m_CurrentTerritoryData->MovesOf(hero->m_HiredID).CheckHeroItemTransData();
-    // Don't raise this event before the card closes, or HeroItemBreakPopup would close before it has shown its result.
+    // Raise this event when the card closes, not after each change of an item. Otherwise HeroItemBreakPopup would close
+    // before it has shown its result.
     m_CurrentTerritoryData->HeroDataUpdatedCallBack.Raise();
 }
 

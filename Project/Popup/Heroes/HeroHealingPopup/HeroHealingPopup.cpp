@@ -29,8 +29,8 @@ const AtLaunch LISTEN(
                                          { PopupMgr().ShowPopup<HeroHealingPopup>()->m_TargetHiredID = hiredID; });
     });
 
-// A row of the list: either an injured hero (`waiting`) or a busy healing line of the temple (`line`). The other field
-// is null.
+// A row of the list: either an injured hero (`waiting`), or a countdown until a busy healing line is free again
+// (`line`). The other field is null.
 struct Patient
 {
     bool Equals(const Patient& other) const { return waiting == other.waiting && line == other.line; }
@@ -138,7 +138,7 @@ void HeroHealingPopup::Heal(const Hero& hero)
     if (KnowsLines() && !m_TerritoryData->CheckHeroHealingLineCount())
         return GL::Inst().ShowAlertPopup(ExceedHealingLineTitle, ExceedHealingLineMessage);
 
-    // HEALING_FAIL_LIMITCOUNT has two meanings: all healing lines are busy, or there is no temple.
+    // HEALING_FAIL_LIMITCOUNT has two meanings: the temple can't treat more heroes at once, or there is no temple.
     const bool isBusy = m_TerritoryData->GetUnderHeroHealingCount() > 0;
     HttpNetMgr().StartHeroHealing(hero->m_HiredID, Result::ONE_HERO,
                                   Reply(&Result::HealingResCode)

@@ -7,8 +7,8 @@ class PlainListUI;
 class TerritoryData;
 struct TerritoryHeroData;
 
-// Lists the injured heroes of a holding, and the busy healing lines of its temple. A line heals a hero immediately, but
-// then can't be used again for a while.
+// Lists the injured heroes of a holding, and the countdowns after recent healings. A hero is healed at once. The
+// countdowns only limit how many heroes can be healed in a short time.
 class HeroHealingPopup : public TabbedFramePopupBase
 {
 public:
@@ -20,7 +20,7 @@ public:
 private:
     void SetCommonFrameUIData() override;
     void ResetHealingListItem();
-    // Whether the client knows how many healing lines are free. For an army base, only the server knows that.
+    // Whether the client knows how many heroes can be healed at a time. For an army base, only the server knows that.
     bool KnowsLines() const;
     void Heal(const Ptr<TerritoryHeroData>& hero);
     void OnAllHealBtnClick();

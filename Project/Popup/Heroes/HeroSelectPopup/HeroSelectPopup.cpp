@@ -131,7 +131,7 @@ void HeroSelectPopup::SetCommonFrameUIData()
 {
     constexpr auto TYPE = GLEnum::PopupType::HeroSelectPopup;
     m_CommonFrameUI->SetTexts(TYPE);
-    // The first tip of this popup is about raids, so the choice of a commander shows the second.
+    // This popup has two tips. The second one is for the choice of a commander.
     if (m_HeroSelectionType == HeroSelectionType::CorpsComdHero)
         m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(TYPE, 1));
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoHeroMessage);

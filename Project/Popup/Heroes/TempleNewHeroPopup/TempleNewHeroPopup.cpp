@@ -22,7 +22,7 @@ struct Shine
     Vec2 position;
     float scale;
     float duration;
-    // The delay after the previous shine, in seconds.
+    // How many seconds after the previous light effect this one starts.
     float pause;
 };
 constexpr Shine SHINES[] = {{{-270, -15}, 2.0f, 0.7f, 0},    {{-215, 190}, 1.2f, 0.4f, 0.2f},
@@ -69,7 +69,6 @@ void NewHeroInfoPopup::Announce(const View& view) const
     view.SetText("SubLabel", Message::ClickHeroProfileForInfo);
 }
 
-// Waits before each shine, so that no shine appears after the popup has closed.
 Routine TempleNewHeroPopup::Sparkle(Ref<SceneObject> parent)
 {
     for (const Shine& shine : SHINES)

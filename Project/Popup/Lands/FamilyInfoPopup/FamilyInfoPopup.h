@@ -6,7 +6,7 @@
 struct FamilyInfoData;
 struct FamilyLandData;
 
-// Shows what a member of the family has contributed for the player, and the bonus for that.
+// Shows how much a member of the family likes the player, and the bonus that the player gets from this member.
 class FamilyInfoPopup : public MiniFramePopupBase
 {
 public:

@@ -204,10 +204,11 @@ void FamilyPopup::RequestFamily(const std::string& nickName, Handler<bool> answe
 {
     if (nickName == User().m_NickName)
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, NotReqMySelfFamilyMessage);
-    // Called if the name was valid. Closes the dialog, and loads the list again.
+    // Closes the dialog where the player has typed the name. If no lord has this name, the dialog stays open.
     const Handler<> done{this, [=, this]
                          {
                              answer.CallIfAlive(true);
+                             // Not `Reload`: the other lord may accept the request while this popup is open.
                              ReloadChanged();
                          }};
     Invitations::AskIntoFamily(nickName, {.asked = done, .askedBefore = done, .isFamily = done, .isAtLimit = done});

@@ -6,8 +6,8 @@
 class FamilyRegPopup : public IconTextInputPopup
 {
 public:
-    // `type` determines the title and the tip; `caption` is shown above the field. `onName` gets the typed name, and a
-    // handler that closes the popup when it is called with true.
+    // `type` determines the title and the tip; `caption` is shown above the field. `onName` gets the typed name and a
+    // handler. To close the popup, `onName` must call this handler with true.
     static FamilyRegPopup& Ask(GLEnum::PopupType type, Caption caption, Handler<std::string, Handler<bool>> onName);
 
 private:

@@ -103,7 +103,7 @@ void KingdomLandInfoPopup::AskForVillage()
         land.m_Kingdom.m_KingdomID, land.m_LandIndex,
         Reply(&Result::VilInfoResCode)
             .Then({this, [this](const Result& result) { m_ResVilTerritoryData = result.VilTerritoryData; }})
-            // The village has a new lord. The reply has updated the map, but not the list of the player's lands.
+            // The player has lost this village. The reply has updated the map, but not the list of the player's lands.
             .On(Result::VILINFO_OTHERS, [] { HttpNetMgr().TerritoryList({}); })
             .Failed(HANDLER(ClosePopup)));
 }
@@ -128,7 +128,7 @@ void KingdomLandInfoPopup::OnActionResVilAbandon()
                                        .Failed(HANDLER(GiveUpLand)));
 }
 
-// Closes the popup, and reads the land again so that the map shows its current lord.
+// Closes the popup and loads the land again. This doesn't abandon the land.
 void KingdomLandInfoPopup::GiveUpLand()
 {
     ClosePopup();

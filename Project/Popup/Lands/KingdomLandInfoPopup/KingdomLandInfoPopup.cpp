@@ -208,7 +208,7 @@ void KingdomLandInfoPopup::SetButtonUI()
     for (const Action action : ActionsAt(*m_SelectedLandData))
     {
         const ActionOffer offer{action, IsDisabled(action, *m_SelectedLandData)};
-        // The tables also name actions that have no picture yet. These are not offered.
+        // An action without a picture isn't offered.
         if ((action != Action::Trade || !m_HideDiplomacyButton) && GL::HasAtlasSprite(atlas, PictureOf(offer)))
             offers.push_back(offer);
     }

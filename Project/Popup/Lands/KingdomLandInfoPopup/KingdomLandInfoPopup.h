@@ -9,7 +9,7 @@ struct ActionData;
 struct KingdomLandData;
 
 // Shows one land of a kingdom: its lord and state, its yields if it is a village, and what the player can do there. The
-// popup is redrawn when the land changes.
+// popup is redrawn when the land's type, state or lord changes.
 //
 //     PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = land;
 class KingdomLandInfoPopup : public MiniFramePopupBase
@@ -18,11 +18,10 @@ public:
     void UpdatePopup() override;
 
     Ptr<KingdomLandData> m_SelectedLandData;
-    // Hides the button that leads to trade.
     bool m_HideDiplomacyButton = false;
     // The march, if the popup was opened from a list of marches. It is needed to scout a summoned army.
     Ptr<ActionData> m_ActionData;
-    // If true, a village of the player has a button that leads to its map.
+    // If true, the popup about a village of the player has a button that opens the map.
     bool m_IsOpenFromList = false;
 
 private:

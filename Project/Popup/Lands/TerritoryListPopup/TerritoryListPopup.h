@@ -23,7 +23,7 @@ private:
 
     // Builds the list again from the model, and scrolls to the current holding.
     void ResetTerritoryItemList();
-    // If the list has the same holdings as before, keeps the scroll position, and the panel that each row shows.
+    // Redraws the list, and keeps the scroll position if the holdings are still the same.
     void OnHoldingsUpdated();
     // Only draws the rows again.
     void UpdateTerritoryItemList();

@@ -257,8 +257,8 @@ void TerritoryListBaseItemUI::ShowFigures() const
     show("FoodLabel", Caption::ArmyBaseFood, GetCountString(MAX_COUNT_SEVEN, ToLong(std::floor(base.m_FoodCount))));
 }
 
-// From an army base, a march can only reach the bases to which this base has a route. From a town or a shrine, a march
-// can reach every base, but it can attack or scout only a base of the type ArmyBaseLand.
+// From an army base, a march can only reach the bases to which this base has a route. From a town or a shrine, it can
+// attack or scout only bases of the type ArmyBaseLand.
 void TerritoryListBaseItemUI::ShowMarchButtons() const
 {
     const TerritoryData& here = *CurrTerritory();

@@ -47,8 +47,8 @@ struct Block
     std::vector<MessageItemType> items;
 };
 
-// Returns the types of the mail's items that belong to the enumeration `Group`. If all their counts are 0, returns an
-// empty list.
+// Returns the types of the mail's items that belong to the enumeration `Group`. If `withZeros` is true, that includes
+// types with a count of 0. But if all counts are 0, the list is empty.
 template <class Group>
 std::vector<MessageItemType> ItemsOf(const UserMessageData& mail, bool withZeros)
 {
@@ -158,10 +158,10 @@ void MessageDetailPopup::ReadContents()
 {
     const auto onRead = [this, mail = m_UserMessageData]
     {
-        // The player has gone on to another mail.
+        // The player may have gone on to another mail.
         if (mail != m_UserMessageData)
             return;
-        // The contents could not be stored, since the model no longer has this record.
+        // The contents are still missing if the mail was removed from the player's data meanwhile.
         if (!mail->m_IsContentsLoaded)
             return TellInvalidTarget(HANDLER(ClosePopup));
         ShowPage(m_CurrPage);

@@ -34,7 +34,7 @@ private:
     void UpdateMessageUI(Ptr<UserMessageData> mail);
     void ReadContents();
     void ShowPage(int page);
-    // Shows the picture and the counts of a report, and returns their height.
+    // On the first page of a report, shows its picture and its counts, and returns their height. Otherwise returns 0.
     float ShowResult(bool isFirstPage);
     void ShowButtons();
     void ShowNextMessage(bool isNext);

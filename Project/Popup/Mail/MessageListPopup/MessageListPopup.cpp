@@ -117,11 +117,12 @@ void MessageWriteUI::ShowLetter()
     FollowTypedText(*m_ContentsPanel);
 }
 
-// Loads the last draft to the receiver that is set in `m_Popup`. If there is no such draft, starts a new letter.
+// Loads the last draft that is addressed to the receiver in `m_Popup`, or to any lord if no receiver is set. If there
+// is none, starts a new letter.
 void MessageWriteUI::TakeUpLetter()
 {
     const Letter to{m_Popup->m_MessageTarget, m_Popup->m_TargetGuildID, std::exchange(m_Popup->m_TargetNickname, {})};
-    // If no new receiver is set, keep the current letter. It may not be among the drafts.
+    // If no new receiver is set, keep the current letter. The search below would miss a letter without title and text.
     if (to.receiver.empty() && !m_Letter.receiver.empty())
         return;
     const auto isIt = [&](const Letter& letter)

@@ -17,7 +17,7 @@ public:
     static void WriteToGuild(int64_t guildID, const std::string& guildName);
     static void WriteToFamily();
 
-    // Opens the form for a new letter to this lord.
+    // Opens the form with a letter to this lord.
     void ReplyTo(const std::string& nickName);
 
     GLEnum::MessageTarget m_MessageTarget = GLEnum::MessageTarget::User;

@@ -259,8 +259,8 @@ void MessageListPopupContentsUI::ShowMessageDetail(const Mail& mail)
     m_OpenMail = detail;
 }
 
-// Returns the mail after or before the open one, or null if the list has none. The open mail itself may be missing from
-// the list, since new mails may have moved it to another page. So the mails are compared by their order.
+// Returns the mail after or before the open mail, or null if the list has none. Don't search the list for the open mail
+// itself: new mails may have moved it to another page.
 Ptr<UserMessageData> MessageListPopupContentsUI::NeighbourOfOpenMail(bool isNext) const
 {
     Mail before;
@@ -290,10 +290,9 @@ void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMa
         };
         m_Pager->Turn(isNext, {this, [=, this](int64_t page) { AskForPage(page, onShown); }});
     };
-    // New mails may have moved the previous mail to the current page. So load the current page again before turning
-    // back.
     if (isNext || m_Pager->Page() == 0)
         return turn();
+    // New mails may have moved the wanted mail to the current page, so load this page again.
     AskForPage(m_Pager->Page(), {this, [=, this]
                                  {
                                      const Mail neighbour = NeighbourOfOpenMail(isNext);

@@ -12,7 +12,7 @@ class PopupBase;
 struct MessageListCBData;
 struct UserMessageData;
 
-// Lists the mails of one tab, and opens, keeps and deletes them.
+// Lists the mails of one tab.
 class MessageListPopupContentsUI : public RecyclerView
 {
 public:
@@ -38,7 +38,7 @@ private:
     void ShowEmptyMessageUI(bool isEmpty) override;
 
     bool IsKeptBox() const { return m_Box == GLEnum::MessageListType::Keep; }
-    // The mails, with the dates between them.
+    // The rows of the list: the mails, and separators that show a date. Kept mails have no separators.
     std::vector<Mail> Entries() const;
     std::vector<Mail> MailsInBox() const;
     void ListFrom(int64_t page);
@@ -55,7 +55,6 @@ private:
     void DeleteSelected();
 
     GLEnum::MessageListType m_Box = GLEnum::MessageListType::None;
-    // The mails in the list. Every button acts on these.
     std::vector<Mail> m_Mails;
     bool m_IsKeepingListLoaded = false;
     int64_t m_CountPerPage = 0;

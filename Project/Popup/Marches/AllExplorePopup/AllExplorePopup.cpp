@@ -27,7 +27,7 @@ constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr int64_t COUNT_MAX_HP = 99'999;
 constexpr Vec2 HERO_STEP{122, -152};
 
-// The food that the march needs, in another colour if the holding has less. An exploration carries no other resources.
+// The food that the march needs, in another colour if the holding has less.
 std::string FoodText(const KingdomActionReqData& march)
 {
     const int64_t food = march.ActionReqFood();
@@ -95,7 +95,7 @@ void AllExplorePopup::OnRosterChanged()
     ShowSelectUI();
 }
 
-// Called when the equipment or the units of a hero have changed.
+// Called when heroes have changed, for instance their equipment or their units.
 void AllExplorePopup::OnHeroesChanged()
 {
     if (IsPopupClosed())
@@ -274,7 +274,7 @@ void AllExplorePopup::OnExploreBtnClick()
 
 void AllExplorePopup::AllExploreAction()
 {
-    // All heroes of the march may have been defeated since the player tapped "Explore".
+    // All heroes of the march may have been defeated since the player tapped "ExploreBtn".
     if (m_ActionReqData->HeroCount() == 0)
         return;
     using Result = KingdomActionStartCBData;

@@ -65,7 +65,7 @@ int64_t DispatchActionPopup::ActionID() const
     return m_ActionData ? m_ActionData->m_ActionID : -1;
 }
 
-// The hired IDs of the heroes at the current holding, the commander first. Empty if the heroes are still on their way.
+// The hired IDs of this popup's heroes, the commander first. Empty while the heroes are still on their way.
 std::vector<int64_t> DispatchActionPopup::GuestIDs() const
 {
     if (m_ActionData)
@@ -84,7 +84,7 @@ void DispatchActionPopup::SendBack()
         PlaySoundOf(KingdomActionType::DispatchBack);
         close.CallIfAlive();
     };
-    // The heroes may have arrived while the question was open.
+    // The heroes may have arrived since this popup was opened.
     if (m_ActionData && !AllMarches().FindEnemyData(ActionID()))
         return TellInvalidTarget(close);
     if (m_ActionData)
@@ -104,7 +104,7 @@ void DispatchActionPopup::SendBack()
             .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, close)
             .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, close)
             .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
-            // The heroes may have left already.
+            // For any other code, close without an alert, since the heroes may have left already.
             .Otherwise(close));
 }
 
@@ -135,7 +135,6 @@ void DispatchActionPopup::Capture()
         Reply<DispatchedHeroCaptureCBData>().Then(HANDLER(OnCaptureEnded)).Failed(HANDLER(ClosePopup)));
 }
 
-// The sound of the capture plays whatever its result.
 void DispatchActionPopup::OnCaptureEnded(const DispatchedHeroCaptureCBData& result)
 {
     PlaySoundOf(KingdomActionType::Capture);

@@ -14,7 +14,7 @@ class ForceDetailPopupBase : public MainFramePopupBase
 protected:
     using Heroes = std::vector<Ptr<TerritoryHeroData>>;
 
-    // Shows all `heroes`, the commander first, but only the units of `leaders`. If `heroes` is empty, closes the popup.
+    // Shows all `heroes`, the commander first, but only the units of `leaders`. Without a commander, closes the popup.
     void ShowForce(const Heroes& heroes, const Heroes& leaders, const std::string& userNickName = {});
 
 private:

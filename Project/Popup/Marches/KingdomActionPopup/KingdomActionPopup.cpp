@@ -150,7 +150,7 @@ Newcomers LegionsMovingIn(const KingdomActionReqData& march)
     for (const Ptr<TerritoryHeroData>& hero : march.HeroList())
         if (const Ptr<HeroCorpsData> corps = start.GetHeroCorpsData(hero->m_HiredID);
             corps && corps->IsCorpsMaster(*hero))
-            // A legion that comes home from an army base has its place already.
+            // Don't count a legion that already belongs to the target holding.
             legions.count += !holding || !holding->m_CorpsIDs.contains(corps->m_CorpsID);
     return legions;
 }
@@ -324,7 +324,7 @@ void KingdomActionPopup::SettleTerritoryNameInputCallBack(bool inputOK, std::str
             HANDLER(RequestActionStart));
 }
 
-// Reads the player's guild again, since the other guild may have accepted a treaty meanwhile.
+// Loads the player's guild again before an attack. It may have made a treaty with the target's guild meanwhile.
 void KingdomActionPopup::ReadGuild()
 {
     if (m_SelectedActionType != Action::Attack || !Guilds().IsMyGuild() || m_SelectedLandData->m_UserGuildID == -1)

@@ -5,8 +5,8 @@
 
 struct ActionData;
 
-// Sets up a march to a land of a kingdom. When the player taps "OK", the popup first checks everything that can be
-// checked without the server. Then it asks the player to confirm each consequence, and sends the march.
+// Sets up a march to a land of a kingdom. When the player taps "OK", the popup first checks what it can without the
+// server. Then it asks the player to confirm each consequence, and sends the march.
 //
 //     const auto setUp = PopupMgr().ShowPopup<KingdomActionPopup>();
 //     setUp->m_SelectedLandData = land;
@@ -28,6 +28,6 @@ private:
     void ReadGuild();
     void CheckGuildDiplomacy();
     void RequestActionStart();
-    // Called when the target is not what the player thought. Closes the popup, and reads the land again.
+    // Called when the march isn't possible. Closes the popup, and reads the target again, since it may have changed.
     void GiveUp();
 };

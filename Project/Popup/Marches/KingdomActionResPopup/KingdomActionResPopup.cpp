@@ -83,7 +83,7 @@ void KingdomActionResPopup::InitScripts()
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
     // The load may have been chosen for an army that could carry more.
     Show(Reduced(Chosen(), {}, m_Capacity));
-    // The popup of the march, below this one, handles these events first. So `TakeLimits` reads the updated march.
+    // MarchSetupPopup also listens to these events, and updates the march before `TakeLimits` reads it.
     const TerritoryData& holding = *m_ActionReqData->StartTerritory();
     for (const Event<>* change :
          {&holding.HeroCorpsDataUpdateCallBack, &holding.HeroDataUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack})

@@ -8,7 +8,7 @@
 class KingdomActionResInputUI;
 struct KingdomActionReqData;
 
-// Sets how much silver, food, wood and iron a march carries besides its own food. Only "OK" changes the march.
+// Lets the player choose the resources that a march carries. Only "OK" changes the march.
 class KingdomActionResPopup : public MiniFramePopupBase
 {
 public:

@@ -176,8 +176,8 @@ void MarchSetupPopup::ChooseCorps(const Hero& hero)
     Redraw();
 }
 
-// Called when the heroes of the holding have changed. Removes the heroes who can't go any more from the march. If one
-// member of a corps can't go, the whole corps is removed.
+// Called when the heroes of the holding have changed. Heroes who can no longer go are removed from the march. If one
+// member of a corps is in the holding but can't go, the whole corps is removed.
 void MarchSetupPopup::RefreshHeroListData()
 {
     if (IsPopupClosed())

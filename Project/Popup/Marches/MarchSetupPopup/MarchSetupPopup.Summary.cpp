@@ -94,7 +94,7 @@ void MarchSetupPopup::DrawSummary()
     view.Show("ResBtn", !base || base->IsMine());
 }
 
-// Shows the heroes after the first, then the units.
+// Shows all heroes of the march except the commander, followed by the units.
 void MarchSetupPopup::DrawFollowers()
 {
     const KingdomActionReqData& march = *m_ActionReqData;

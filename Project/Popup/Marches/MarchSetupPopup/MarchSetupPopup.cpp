@@ -29,8 +29,8 @@ void MarchSetupPopup::InitScripts()
 
 void MarchSetupPopup::DestroyPopup()
 {
-    // While a march is set up, the units of its heroes count as the commander's. Give each hero their own units back,
-    // even if the march has started.
+    // While a march is set up, its heroes' units have the commander's bonuses. Remove them even if the march has set
+    // out, or the units would still have them after their return.
     if (m_ActionReqData)
         m_ActionReqData->ClearHeroCollaboHeroList();
     if (m_IsCloseConfirm)

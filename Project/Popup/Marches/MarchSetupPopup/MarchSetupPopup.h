@@ -11,9 +11,9 @@ struct KingdomActionReqData;
 struct KingdomLandData;
 struct TerritoryHeroData;
 
-// Sets up one march from the current holding. Its three pages edit the same request: the heroes who go, the hero who
-// will govern a holding that they win, and a summary with the load. The request follows the changes of the holding's
-// heroes and units. The derived popup checks and sends the request.
+// Prepares a march from the current holding. The player chooses the heroes on the first page, and then sees a summary.
+// If the march needs a governor for a new holding, the summary leads to a third page, where the player chooses one. The
+// derived class checks and sends the march.
 class MarchSetupPopup : public MainFramePopupBase
 {
 public:
@@ -33,7 +33,7 @@ protected:
     virtual GLEnum::PopupType TipsOf() const { return GLEnum::PopupType::KingdomActionPopup; }
     // The rows of the first page: lone heroes, and the commanders of corps.
     virtual std::vector<Hero> Candidates() const;
-    // The handlers of the two buttons on the summary page: `OnResBtnClick` opens the choice of resources, and
+    // The handlers of two buttons on the summary page: `OnResBtnClick` opens the choice of resources, and
     // `OnOkBtnClick` checks and sends the march.
     virtual void OnResBtnClick() = 0;
     virtual void OnOkBtnClick() = 0;

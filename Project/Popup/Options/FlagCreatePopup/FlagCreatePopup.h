@@ -10,9 +10,10 @@ public:
     void ClosePopup() override;
     void DestroyPopup() override;
 
-    // In a story, only "OK" closes the popup, and an unchanged symbol is reported too.
+    // Whether a story has opened the popup. Then the player can close it only with "OK".
     bool m_IsVisualNovel = false;
     // Called when the popup has closed after "OK", with the IDs of the mark, its colour, the flag and its colour.
+    // Outside a story, it isn't called if the symbol is unchanged.
     Handler<int, int, int, int> m_ChangeUserSymbolCallback;
 
 private:

@@ -22,7 +22,7 @@ auto SettingOf(int tabIndex)
     return Config().MenuOrder(GLEnum::GameMenuMngPopupType(tabIndex));
 }
 
-// The stored order, unless it is empty or has a button that this menu lacks.
+// Returns the stored order of the menu's buttons, or the standard order if the stored one isn't valid.
 std::vector<MainButtonType> OrderOf(int tabIndex)
 {
     const std::vector<MainButtonType> standard = MainButtonUI::DefaultButtons(SCENE_OF_TAB[tabIndex]);

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// The switches of the options. Each is stored at once; sound, chat, frame rate and vibration also act at once.
+// The page of the options for sound, chat, notifications and graphics. Each change is stored at once.
 class GameOptionGameUI : public Component
 {
 private:

@@ -2,8 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// The account and the server. Signing out and a change of server or language lead to the title screen; deleting the
-// account ends the game.
+// The page of the options for the account, the server and the language.
 class GameOptionProfileUI : public Component
 {
 private:

@@ -6,8 +6,8 @@
 class PlainListUI;
 struct HeroCollectionData;
 
-// The tabs are those of CollectionType: the album of heroes, and the sets that bring points once all their heroes have
-// reached a level.
+// The player's collection of heroes. One tab is an album of heroes. The other tab lists sets of heroes: a set brings
+// points once all its heroes have reached a certain level.
 class CollectionPopup : public TabbedFramePopupBase
 {
 private:

@@ -5,7 +5,7 @@
 
 struct HeroCollectionData;
 
-// Celebrates a step of a collection: its heroes come in one after another, and a firework follows the last.
+// Congratulates the player on a completed set of heroes. The heroes appear one after another, and then a firework.
 class CollectionResultPopup : public ScalablePopupBase
 {
 public:

@@ -5,7 +5,7 @@
 
 struct UserQuestData;
 
-// Shows a quest that a purchase, an item or a hero has just begun. The caller sets the fields.
+// Shows a quest that has just begun, for example after a purchase. The caller sets the fields.
 class PremiumQuestPopup : public MiniFramePopupBase
 {
 public:

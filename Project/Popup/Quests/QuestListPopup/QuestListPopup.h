@@ -19,7 +19,7 @@ private:
     void ShowRows();
 
     Ref<PlainListUI> m_List;
-    // The quests when the list was last built. A quest that has been finished since then keeps its row.
+    // The quests in the list. A finished quest stays in the list until the list is built again.
     std::vector<Ptr<UserQuestData>> m_Quests;
     bool m_HasQuests = false;
     bool m_HasEventTab = false;

@@ -35,7 +35,8 @@ void QuestProfilePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::QuestProfilePopup));
 }
 
-// Called when the quests have been read again. Closes the popup if this quest is no longer listed.
+// Called when the quests have been read again, which creates new records for them. Closes the popup if this quest is no
+// longer listed.
 void QuestProfilePopup::FollowList()
 {
     const bool isOfShrine = m_UserQuestData->m_QuestData->m_QuestType == GLEnum::QuestType::Shrine;
@@ -53,7 +54,6 @@ void QuestProfilePopup::ShowState()
     const View view = Contents();
     const UserQuestData& quest = *m_UserQuestData;
     view.SetText("TitleLabel", quest.m_QuestData->Title());
-    // The message of a mission is a hint on how to complete it.
     const std::string hint = quest.MissionData()->Message();
     view.SetText("DescLabel", hint.empty() ? quest.m_QuestData->Description() : hint);
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->SetData(m_UserQuestData);

@@ -5,7 +5,7 @@
 
 struct HeroItemData;
 
-// Announces tomorrow's gift of the attendance book.
+// Tells the player which gift there will be for signing in tomorrow.
 class NextRollbookItemPopup : public MiniFramePopupBase
 {
 public:

@@ -73,7 +73,6 @@ bool IsRowComplete(const LoginEventData& attendance)
     return !attendance.DailyRewardList.empty() && attendance.DailyLoginCount == attendance.DailyRewardTotalCount();
 }
 
-// Announces tomorrow's gift only if it is a rare one.
 void AnnounceTomorrow(const LoginEventData& attendance)
 {
     const auto gift = DM::Inst().EventData()->GetLoginTotalRewardData(attendance.NextIndex);
@@ -168,7 +167,8 @@ void RollBookPopup::DestroyPopup()
 {
     const UserInfoData& user = User();
     const bool isAtHome = CurrSceneType() == SceneType::TerritoryScene || CurrSceneType() == SceneType::ShrineScene;
-    // The book may have stayed open past midnight. Only today's book leads to the offers.
+    // False if this popup has stayed open past midnight. Then today's attendance book opens next, and the popups below
+    // come after that book.
     const bool isOfToday = m_LoginEventData->LoginRewardTime.IsSameDay(TimeMgr().ServerTime());
     if (isOfToday && isAtHome && m_OpenCoffeeAD)
         user.CheckCoffeeADPopup();

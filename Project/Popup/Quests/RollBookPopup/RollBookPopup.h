@@ -14,7 +14,7 @@ public:
     void DestroyPopup() override;
 
     Ptr<LoginEventData> m_LoginEventData;
-    // Whether the coffee offer may open after the player has closed the book.
+    // Whether an advert for the shop may open when this popup closes.
     bool m_OpenCoffeeAD = false;
 
 private:
@@ -22,7 +22,7 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
 
-    // Whether the request that opened the book has brought today's gift.
+    // Whether the player has just received today's gift.
     bool IsGetReward() const;
     void ShowCalendar(const View& view);
     void SetContinueRewardUI(const View& view);

@@ -26,7 +26,7 @@ constexpr size_t MOST_GOODS = 4;
 constexpr int64_t MAX_DIA_COUNT = 9999;
 constexpr int64_t COUNT_LONG_MAX = 9'999'999'999;
 
-// The diamonds that the offer brings; negative for a price.
+// How many diamonds the player gets with the offer. The number is negative if the offer costs diamonds.
 int64_t DiamondsOf(const QuestMissionData& offer)
 {
     return offer.HasRewardData(QuestRewardType::Diamond) ? offer.GetRewardData(QuestRewardType::Diamond)->RewardCount()
@@ -70,8 +70,7 @@ class SpecialQuestItemUI : public QuestRow
         view.Show("Reward/Icon", diamonds <= 0);
         view.Show("FreeLabel", diamonds > 0);
         ShowStateButton();
-        // The server's state of the offer may be out of date, since the player may have bought or spent diamonds
-        // meanwhile.
+        // Compare the price with the player's current diamonds, since the state of the quest may be out of date.
         if (diamonds < 0 && (m_Data->IsOrdered() || m_Data->IsReward()))
         {
             const bool canPay = User().m_DiamondCount >= -diamonds;

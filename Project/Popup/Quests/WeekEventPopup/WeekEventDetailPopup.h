@@ -3,7 +3,7 @@
 #include "Project/Data/Event/EventData.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The first three events of a week, with what they bring.
+// Shows up to three events of a week, with their descriptions.
 class WeekEventDetailPopup : public MiniFramePopupBase
 {
 public:

@@ -109,8 +109,7 @@ Wording WordingOf(const FacebookShareOffer& offer)
     }
 }
 
-// The post for `GetHeroine`: the player has gained a companion in the story, or the player's own card has reached a
-// higher grade.
+// The post for `GetHeroine`: the player has gained a companion, or the player's own card has reached a higher grade.
 Post HeroinePost(const HeroUnitData& hero, const std::string& lord, int64_t logID)
 {
     if (hero.m_CardType != HeroCardType::Player)
@@ -221,7 +220,7 @@ void FacebookSharePopup::ShowMoment(const View& view) const
         ShowHiredHero(view);
     if (type == FacebookShareType::HireHero)
         return view.Show("SubBGSprite", false);
-    // A chapter may have a picture of its own.
+    // For `MainQuest`, `m_SubLongData` is the ID of a story chapter. Some chapters have their own picture.
     const Ref<Sprite> picture = view.Get<Sprite>("SubBGSprite");
     const std::string common = SNConst::GetFacebookShareBG(type);
     const std::string own = Format("{0}_{1}", common, m_Offer.m_SubLongData);

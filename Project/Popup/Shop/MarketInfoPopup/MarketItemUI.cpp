@@ -52,7 +52,7 @@ bool CheckPayable(ShopItemPayType payType, int64_t count)
     return isPayable;
 }
 
-// The market's rows redraw themselves when the reply changes the holding's stocks.
+// Buys these packages. The market's rows redraw themselves when the holding's stocks have changed.
 void Exchange(const Packages& basket)
 {
     std::vector<int> ids;

@@ -6,11 +6,11 @@
 class View;
 struct ShopItemData;
 
-// Exchanges silver and one other resource of the current holding. The player taps packages to put them into a basket,
-// which is exchanged as a whole. When the stocks change, the basket is kept if the holding can still pay for it.
+// A row in which the player buys a resource with silver, or sells it for silver. The player first puts packages into a
+// basket, and then exchanges the whole basket.
 //
 //     <use template="Popup/ItemUI/MarketTab" name="MarketTab"/>
-//     MarketItemUI::ShowRows(view.At("MarketTab"), true);
+//     MarketItemUI::ShowRows(view.At("MarketTab"), isBuyResource);
 class MarketItemUI : public Component
 {
 public:

@@ -110,7 +110,7 @@ bool ShopItemExtensionPopup::IsElsewhere() const
 
 void ShopItemExtensionPopup::Buy(int count)
 {
-    // The message about the purchase also appears if this popup has closed meanwhile.
+    // The message about the purchase appears even if this popup has closed meanwhile.
     const auto onBought = [close = Handler<>(HANDLER(ClosePopup))]
     {
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);

@@ -34,8 +34,7 @@ std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
                (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)) &&
                (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
     };
-    // Items that are already paid for wait here to be used, even if they are no longer sold, or can't be bought on this
-    // device.
+    // Also list the items that the player has paid for but not used yet, even if they are no longer sold.
     std::vector<Ptr<ShopItemData>> offers;
     std::ranges::copy_if(DM::Inst().GetShopItemList(), std::back_inserter(offers), isPaid);
     std::ranges::copy_if(DM::Inst().GetShopItemList(category), std::back_inserter(offers), isOffered);

@@ -14,7 +14,7 @@ class VIPInfoPopup : public MiniFramePopupBase
 
     void ShowOwnLevel();
     void ShowLevel(const Ptr<VIPInfoData>& level);
-    // Pages by one level, or to the last one in this direction.
+    // Shows the next higher level (`direction` 1) or the next lower one (-1). `toTheEnd` goes as far as possible.
     void Page(int direction, bool toTheEnd);
 
     Ptr<VIPInfoData> m_MyVIPData;

@@ -58,7 +58,7 @@ Handler<> AskingForMessage(Handler<std::string> send)
                          std::move(send));
 }
 
-// The replies to the four requests that cost diamonds have different types, but the same codes for these refusals.
+// Handles the reply to a request that costs diamonds. All such requests of this popup share the error codes 1 to 3.
 template <class Result>
 Reply<Result> PaidReply(int Result::*code, Handler<> onDone)
 {
@@ -108,7 +108,7 @@ void DelphiInfoPopup::SetCommonFrameUIData()
     ShowPrice(view.At("NoticeUI/EditBtn"), Tuning().m_ShrineNoticeDiaCount);
     ShowPrice(view.At("PromoUI/EditBtn"), Tuning().m_ShrineMessageChangeDiaCount);
     DrawNotice();
-    // After a lost reply, the holding is loaded again. Then the notice may have changed.
+    // The notice may change when the holding is loaded again. `HeroDataUpdatedCallBack` is raised soon after that.
     Holding().HeroDataUpdatedCallBack.Add(HANDLER(DrawNotice));
 }
 
@@ -176,7 +176,7 @@ void DelphiInfoPopup::ShowPromoTab()
     DrawPromotion();
 }
 
-// A promotion that expires while it is shown isn't redrawn. The server refuses whatever the player then does with it.
+// A promotion that expires while it is shown isn't redrawn. The server then refuses to change or extend it.
 void DelphiInfoPopup::DrawPromotion()
 {
     const PromotionData& promotion = Promotion();

@@ -7,7 +7,6 @@
 struct PromotionData;
 
 // The notice board of a shrine: the notice to its own kingdom, and the promotion that other kingdoms see for a while.
-// Every change but cancelling costs diamonds.
 class DelphiInfoPopup : public BuildingInfoPopupBase
 {
 public:

@@ -17,7 +17,7 @@ enum class PartyAction
 };
 
 // The row of an exploration, with its description and possible rewards. The part below them shows the party of heroes.
-// It unfolds when the player begins to choose the party.
+// It is unfolded if there is a party, or if the player wants to form one.
 class HellgateExploreItemUI : public RecyclerRow<ShrineExplorationInfoData>
 {
 public:
@@ -35,7 +35,7 @@ private:
     void ShowParty();
     void ShowRunButton();
 
-    // The ID of the exploration that the player has unfolded to choose its leader.
+    // The ID of the exploration for which the player wants to form a party of heroes, or -1.
     int64_t m_SelectedID = -1;
     bool m_IsUnfolded = false;
     // The heroes who are shown now: the leader, then the members.

@@ -211,7 +211,7 @@ void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
             .Alert(Result::APPROVE_FAIL_EXPLORECOOLTIME, HeroSelectTitle, HeroApproveFailCooltime));
 }
 
-// The server doesn't report who has accepted an invitation, so the list is read first.
+// Loads the explorations again before it shows the members, since more heroes may have joined.
 void HellgateInfoPopup::ShowMembers(int64_t explorationID)
 {
     const auto open = [=, this]

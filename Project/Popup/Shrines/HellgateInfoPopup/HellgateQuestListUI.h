@@ -17,6 +17,6 @@ private:
     void ShowRows();
 
     Ref<PlainListUI> m_List;
-    // In the order of the server's list. A quest whose state changes keeps its row until the next list.
+    // Sorted when the server's list arrives. A quest whose state changes keeps its row until the next list.
     std::vector<Ptr<UserQuestData>> m_Quests;
 };

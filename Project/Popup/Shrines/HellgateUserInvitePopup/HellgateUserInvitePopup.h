@@ -9,7 +9,7 @@ class PagerUI;
 class PlainListUI;
 struct ShrineExplorationInfoData;
 
-// Invites members of the family to an exploration. The family is shown page by page; the ticks on all pages count.
+// Invites members of the family to an exploration. The player can choose members on several pages.
 class HellgateUserInvitePopup : public MainFramePopupBase
 {
 public:

@@ -16,7 +16,7 @@ public:
     static HellgateUserMngPopup& Show(const Ptr<ShrineExplorationInfoData>& party);
     void DestroyPopup() override;
 
-    // Called when the popup has closed, if the party on the server is no longer as it was when the popup was opened.
+    // Called when the popup has closed, if the party on the server may have changed.
     Handler<> m_ExplorationDataUpdateCallBack;
 
 private:

@@ -6,7 +6,8 @@
 class LordChoiceUI;
 class LordInfoPageUI;
 
-// The main building of a shrine: its state, the choice of its lord, and a summary of the lord and the player.
+// The popup of a shrine's main building. Its tabs show the building, the heroes who can become the lord of the shrine,
+// and the current lord.
 class ShrineInfoPopup : public BuildingInfoPopupBase
 {
 public:

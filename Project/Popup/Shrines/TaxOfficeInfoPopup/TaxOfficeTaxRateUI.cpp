@@ -15,7 +15,7 @@ using enum Message;
 
 namespace
 {
-// In percent. Makes up for the rounding error of a float, and is smaller than any step in the tables.
+// In percent. Makes up for rounding errors: 0.53f * 100 is slightly less than 53.
 constexpr float LEEWAY = 0.001f;
 } // namespace
 
@@ -34,7 +34,7 @@ void TaxOfficeTaxRateUI::OnCreate()
     m_Input->OnSubmit.Add({this, [this] { Choose(std::max(m_Chosen, m_Least)); }});
     view.OnTap("OKBtn", HANDLER(OnOKBtnClick));
     view.SetText("PercentLabel", StringUtil::GetPercentSimbol());
-    // After a lost reply, the holding is loaded again. Then the tax rate may have changed.
+    // This event is also raised when the holding has been loaded again. Then the tax rate may have changed.
     CurrTerritory()->BuildingCompleteCallBack.Add(HANDLER(SetUpdateUIData));
 }
 

@@ -75,7 +75,7 @@ public:
         Fill<VNReplayItemUI>(Stories().VisualNovelReplayDataList(chapters, User().GetUserQuestReplayList()));
     }
 
-    // If the player has just watched a story from this list, it scrolls to that story.
+    // If the player has just watched one of these stories, scrolls the list to it.
     void ShowAllStories()
     {
         const std::vector<Ptr<VisualNovelData>> stories = Stories().GetVisualNovelDataList();

@@ -33,7 +33,7 @@ std::string Amount(double before, double after)
     return before == after ? text(before) : Change(text(before), text(after), before < after);
 }
 
-// The percentage by which a factor shortens a duration: 20 for 0.8.
+// `before` and `after` are factors of a duration. The text says by how many percent they shorten it: 20% for 0.8.
 std::string Reduction(double before, double after)
 {
     const std::string now = GetPercentString(1 - before, 3, false, false);

@@ -14,7 +14,7 @@ public:
     GLEnum::BuffInfoType m_BuffInfoType = GLEnum::BuffInfoType::None;
     Ptr<TechnologyData> m_TechData;
     int m_CurTechLevel = 0;
-    // Only for `ArmUnitBuff`: the units that change, or null if none change.
+    // Only for `ArmUnitBuff`: the units that are affected, or null if there are none.
     Ptr<ArmUnitTechBuffData> m_ArmUnitTechBuffData;
     // Only for `ArmUnitBuff`: the title. If it is empty, the title names the technology.
     std::string m_Title;

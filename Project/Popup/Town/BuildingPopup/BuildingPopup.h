@@ -7,7 +7,7 @@
 
 struct BuildingData;
 
-// Lists what can be built in the current holding, and only reports the player's choice.
+// Lists what can be built in the current holding, and passes the player's choice to `m_OnAction`.
 class BuildingPopup : public TabbedFramePopupBase
 {
 public:

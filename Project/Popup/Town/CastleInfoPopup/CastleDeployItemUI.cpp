@@ -15,7 +15,7 @@ using GLEnum::BuildingType;
 namespace
 {
 constexpr int64_t COUNT_MAX_INFO = 99'999;
-// The width of the portraits and the buttons. The rest of the row's width is for the effects.
+// The total width of a row's portraits and buttons.
 constexpr float BESIDE_SLATE = 500;
 constexpr float PATROL_STEP = 112;
 constexpr float PATROL_MARGIN = 126;

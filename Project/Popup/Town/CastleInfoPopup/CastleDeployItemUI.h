@@ -6,8 +6,7 @@
 
 class View;
 
-// The row of a post in the current holding, which is the lord's seat, the patrol or a building. It shows the hero who
-// has the post, and the hero's effects.
+// A row with the hero who is assigned to a building, and the hero's effects. The patrol has such a row, too.
 class CastleDeployItemUI : public RecyclerRow<DeployBuildingData>
 {
     void FindObjects() override;
@@ -21,7 +20,7 @@ class CastleDeployItemUI : public RecyclerRow<DeployBuildingData>
     bool IsPatrol() const;
 
     bool m_ShowsMilitary = false;
-    // The "Queued" marks, each with the time when its hero got the post. A mark disappears when the holding's next
-    // report has arrived.
+    // For each hero in this row: the "Queued" mark, and the time from which the hero counts for the holding's reports.
+    // The mark is shown if the next report is due before that time.
     std::vector<std::pair<Ref<SceneObject>, DateTime>> m_ReadyMarks;
 };

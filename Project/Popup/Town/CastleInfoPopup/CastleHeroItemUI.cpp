@@ -18,7 +18,7 @@ using enum Message;
 namespace
 {
 constexpr int64_t COUNT_MAX_INFO = 999'999;
-// The width of the portrait and the buttons. The rest of the row's width is for the figures.
+// The width of the portrait and the buttons. The rest of the row shows numbers.
 constexpr float BESIDE_FIGURES = 360;
 constexpr Vec2 FIGURE_SIZE{206, 29};
 constexpr float SLATE_PADDING = 12;

@@ -1,4 +1,3 @@
-// The rows of the lord of the current holding, and of the heroes who could take this post.
 #pragma once
 
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -6,11 +5,12 @@
 
 class View;
 
-// Fills the template "Popup/Town/LordFiguresUI". If `hero` isn't the lord, the figures show what would change.
+// Fills the template "Popup/Town/LordFiguresUI". Heroes who aren't the lord are compared with the lord.
 void ShowLordFigures(const View& slate, float width, const TerritoryHeroData& hero, bool isMilitary, int64_t countMax);
 
-// The row of a hero, with the hero's effects as a lord, and a button that makes this hero the lord. Without a hero it
-// is empty. The template is "Popup/Town/CastleHeroItemUI". Outside a list:
+// The row of a hero who is the lord of the current holding, or could become the lord. It shows the hero's effects as a
+// lord, and has a button that makes the hero the lord. The template is "Popup/Town/CastleHeroItemUI". To show a single
+// row without a list:
 //
 //     row = view["LordRow"]->Add<CastleHeroItemUI>([&](auto& row) { row.m_StretchXWidth = width; });
 //     row->Node().SetActive(true);
@@ -34,8 +34,7 @@ private:
     void OnHireBtnClick();
 };
 
-// The row of the lord with a greeting, which the player can change in a town. The template is
-// "Popup/Town/CastleLordHeroItemUI".
+// The lord's row, which also shows the lord's greeting. The template is "Popup/Town/CastleLordHeroItemUI".
 class CastleLordHeroItemUI : public CastleHeroItemUI
 {
     void FindObjects() override;

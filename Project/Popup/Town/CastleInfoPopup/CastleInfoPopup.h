@@ -6,7 +6,7 @@
 class LordInfoPageUI;
 class PlainListUI;
 
-// The castle: its state, the heroes at their posts, the summary of the lord, and the settings that the shop sells.
+// The popup of the castle. Its tabs show the building, the assigned heroes, the lord, and a few shop items.
 class CastleInfoPopup : public BuildingInfoPopupBase
 {
 public:

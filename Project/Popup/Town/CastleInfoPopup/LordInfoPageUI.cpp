@@ -105,7 +105,7 @@ void LordInfoPageUI::OnCreate()
     holding.HeroStatResetCallBack.Add(HANDLER(DrawLord));
 }
 
-// The summary is outdated once the holding has changed, so it will be requested again.
+// Redraws the lord now. The rest of the page is loaded again at the next call of `Show`.
 void LordInfoPageUI::OnHoldingChanged()
 {
     m_IsLordInfo = false;

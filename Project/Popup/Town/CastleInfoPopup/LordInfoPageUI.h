@@ -4,8 +4,8 @@
 
 class CastleLordHeroItemUI;
 
-// Shows the lord of the current holding, and below it the server's summary of the player and the holding. The template
-// is "Popup/Town/LordInfoPageUI".
+// Shows the hero who is the lord of the current holding, and a summary of the player and the holding. The template is
+// "Popup/Town/LordInfoPageUI".
 class LordInfoPageUI : public Component
 {
 public:

@@ -13,7 +13,7 @@ namespace
 {
 constexpr int64_t COUNT_MAX_STAT = 999;
 
-// A newly chosen hero takes part in the patrol only from the holding's next report on. Until then, `mark` is shown.
+// Shows `mark` if the chosen hero isn't on patrol yet, or joined the patrol too late for the holding's next report.
 void ShowReadyMark(const View& mark, const Hero& chosen)
 {
     const TerritoryData& holding = *CurrTerritory();

@@ -6,7 +6,7 @@
 class PlainListUI;
 struct TerritoryHeroData;
 
-// The player chooses the heroes who patrol the current holding. The first one is the leader, who keeps what they find.
+// The player chooses the heroes who patrol the current holding. The first chosen hero is their leader.
 class HeroPatrolPopup : public Main2FramePopupBase
 {
 private:
@@ -20,7 +20,7 @@ private:
     void Send();
 
     Ref<PlainListUI> m_List;
-    // The hired IDs of the current patrol, and those of the new choice.
+    // The heroes on patrol now, and the heroes whom the player has chosen. Both lists contain values of `m_HiredID`.
     std::vector<int64_t> m_OldSelectHeroList;
     std::vector<int64_t> m_SelectHeroList;
 };

@@ -20,7 +20,7 @@ constexpr float TIP_SPACE = 400;
 class LaboratoryInfoPopupContentsUI : public RecyclerView
 {
 public:
-    // Always starts with the technologies that can be studied.
+    // When a tab opens, it lists the technologies that can be studied.
     void SetActiveTab(int tabIndex)
     {
         m_Category = TechCategory(tabIndex);
@@ -73,7 +73,6 @@ private:
             row->UpdateItemUI(row->m_Data);
     }
 
-    // The quests' technologies are listed among the basic ones.
     Techs OfTheTab() const
     {
         Techs techs = DM::Inst().GetTechList(m_Category);

@@ -6,10 +6,9 @@
 class TerritoryData;
 struct TechnologyData;
 
-// What a technology gives at this level, in words.
 DisplayText TechEffectText(const TechnologyData& tech, int level);
 
-// The row of a technology: the effect and cost of its next level, or its current research, or that it is complete.
+// The row of a technology, with its effect and a button to research its next level.
 class LaboratoryTechItemUI : public RecyclerRow<TechnologyData>
 {
 public:

@@ -20,7 +20,7 @@ void LordChoiceUI::OnCreate()
     m_List = PlainListUI::On(View(Node())["ListUI"], Message::NoLordAbleHeroMessage);
     m_List->m_KeepsPlaces = true;
     const TerritoryData& holding = *CurrTerritory();
-    // A shrine yields no resources, so the rows start with the effects on units.
+    // In a shrine, show the heroes' effects on units first, since a shrine yields no resources.
     *m_ShowsMilitary = holding.IsShrine();
     for (const Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack,
                                   &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack})

@@ -14,7 +14,7 @@ public:
     void Show(bool withLord);
     void Hide() { Node().SetActive(false); }
 
-    // If true, free heroes come first, then those of a high grade. Otherwise the player's own sort order counts.
+    // If true, heroes who are assigned to a building or a corps come last.
     bool m_RanksCandidates = false;
     // Called each time the list is filled, with whether there are any candidates.
     Handler<bool> m_OnListed;

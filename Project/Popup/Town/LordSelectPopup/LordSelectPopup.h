@@ -2,7 +2,7 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// Shows the lord of the current holding, and below it the heroes who could take this post.
+// Shows the lord of the current holding, and the heroes who could take the lord's place.
 class LordSelectPopup : public MainFramePopupBase
 {
 private:

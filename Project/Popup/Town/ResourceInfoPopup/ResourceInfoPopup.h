@@ -5,7 +5,8 @@
 
 class TerritoryData;
 
-// What the current holding has, can store and makes in an hour, and the player's five elements.
+// Shows the resources of the current holding: their amounts, the storage capacity and the hourly income. Also shows the
+// player's five elements.
 class ResourceInfoPopup : public MiniFramePopupBase
 {
     void InitDefaults() override;

@@ -6,7 +6,7 @@
 class TerritoryData;
 struct TechnologyData;
 
-// A technology in the current holding: its effects and requirements. The player can hide it here, or give up a level.
+// Shows what a technology does and requires. The player can also hide the technology from the laboratory's list.
 class TechProfilePopup : public MiniFramePopupBase
 {
 public:

@@ -156,7 +156,7 @@ void TempleInfoPopup::SetCommonFrameUIData()
     holding.TempleHeroUpdatedCallBack.Add(HANDLER(ResetTempleHeroListItem));
     const auto redraw = [this]
     {
-        // Don't show visitors whose time is over. The next ones have already been requested.
+        // Don't show visitors whose time is over. `Renew` loads the next ones.
         if (Holding().TempleHeroRemainingSeconds() > 0)
             ShowVisitors();
     };
@@ -226,7 +226,7 @@ void TempleInfoPopup::FollowVisitors()
 {
     if (IsPopupClosed())
         return;
-    // A reply may have corrected the clock meanwhile, or brought the next visitors.
+    // Another reply may have brought the next visitors already, or corrected the client's clock.
     if (Holding().TempleHeroRemainingSeconds() > 0)
         return ShowVisitors();
     HttpNetMgr().TempleHeroList(Reply().Unasked(HANDLER(FollowVisitors)).Failed(HANDLER(ClosePopup)));

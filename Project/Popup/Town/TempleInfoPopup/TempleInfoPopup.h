@@ -7,7 +7,7 @@
 class PlainListUI;
 struct HeroUnitData;
 
-// The temple: its state, and the heroes who are visiting it until the list is renewed.
+// Shows the temple and its visitors. The visitors are heroes whom the player can hire.
 class TempleInfoPopup : public BuildingInfoPopupBase
 {
 public:
@@ -39,6 +39,6 @@ private:
 
     Ref<PlainListUI> m_List;
     RoutineHandle m_Renewal;
-    // Only the first use of a ticket after the popup was opened asks the player for confirmation.
+    // True until the player uses a ticket for new visitors in this popup. The first use always needs a confirmation.
     bool m_IsFirstFreeUpdate = true;
 };

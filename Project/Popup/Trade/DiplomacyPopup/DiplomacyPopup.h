@@ -8,7 +8,7 @@ class NeighborListUI;
 class PlainListUI;
 struct FamilyLandData;
 
-// The contacts of the current holding, in the tabs of DiplomacyType: neighbours, promotions, the family and boards.
+// Has four tabs: neighbours, advertisements of shrines, the player's family, and links to web pages.
 class DiplomacyPopup : public TabbedFramePopupBase
 {
 public:
@@ -32,7 +32,8 @@ private:
     void OnFamilyManagerBtnClick();
 
     Ref<NeighborListUI> m_Neighbors;
-    // The list on every tab except the first. When the player drags it past its end, the next page is loaded.
+    // The list on every tab except the first. Shrines and family members are loaded page by page, each time the player
+    // drags the list past its end.
     Ref<PlainListUI> m_List;
     int m_NextPage = 0;
     int m_CountPerPage = 0;

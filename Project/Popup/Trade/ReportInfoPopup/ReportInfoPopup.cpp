@@ -39,7 +39,7 @@ void AimAt(BuildingType building, int tab, int subTab = 0)
     GL::Inst().SetTargetSubTabIndex(subTab);
 }
 
-// If another map is open, goes to the holding first.
+// Opens the popup of a building in the current holding. If the holding's map isn't open, opens the map first.
 void OpenBuilding(BuildingType building)
 {
     constexpr int WORK_TAB = 1;

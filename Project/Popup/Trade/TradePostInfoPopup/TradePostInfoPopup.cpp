@@ -69,7 +69,6 @@ void TradePostInfoPopup::OnTabShown(int tabIndex)
         SetTradeInfoList();
 }
 
-// Shows the town's profit from trade. At first, the amount to collect is the whole profit.
 void TradePostInfoPopup::ShowProfit()
 {
     if (Tab(ActiveTab()) != Tab::TradeManage)

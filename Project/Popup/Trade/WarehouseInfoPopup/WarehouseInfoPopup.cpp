@@ -123,7 +123,7 @@ void WarehouseInfoPopup::LeaveItems()
 
 void WarehouseInfoPopup::OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Ptr<HeroItemData> definition)
 {
-    // `SaveThen` reads the items again, so the item must be looked up by its ID.
+    // `SaveThen` may read the items again, so the item must be looked up by its ID.
     const auto open = [this, definition, gainedID = item->m_ItemGainedID]
     {
         if (const Ptr<ItemGainedData> record = m_TerritoryData->GetItemGainedData(gainedID);
