@@ -28,7 +28,7 @@ struct Cloud
     const char* name;
     Vec2 open;
     Vec2 closed;
-    // 2 for the clouds at the sides, which reach their closed position halfway through the fade.
+    // 2 for the clouds at the sides, which are already closed when the cover's alpha is 0.5.
     float speed = 1;
 };
 
@@ -122,7 +122,7 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     // At a time scale of 0 the fade would never end.
     App().Time().SetScale(1);
     const SceneType next = nextSceneType == SceneType::TerritoryScene ? SceneOfHolding() : nextSceneType;
-    // If the screen is covered already, the cover keeps its look.
+    // The cover is plain black or has clouds. Don't change that while the player sees the cover.
     if (!IsCovered())
     {
         SetCloudMode(SceneMgr().CurrSceneType(), next);
@@ -133,7 +133,7 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     InstantMgr().ClearMessage();
     if (!IsFadeOut())
         DoFadeOut();
-    // Pass true to load the scene again even if it is the current one, since only a newly loaded scene opens the cover.
+    // `true` loads the scene even if it is already open. Otherwise the screen would stay faded out.
     SceneMgr().LaunchScene(next, m_FadeOutDuration, true);
 }
 

@@ -50,7 +50,7 @@ protected:
     virtual void PrepareLoadScene();
     virtual void OnFadeInEnd() {}
     virtual void OnFadeOutEnd() {}
-    // Moves the clouds.
+    // Called during a fade. `alpha` is 1 when the screen is fully covered.
     virtual void UpdateEffect(float alpha);
 
     // Set both before LoadScene, which reads them.

@@ -82,7 +82,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     }
 }
 
-// Leads to the map on which the player's holding lies.
+// The kingdom button opens the map on which the player's holding lies.
 Handler<> MapScene::KingdomButtonAction()
 {
     const SceneType scene = SceneMgr().CurrSceneType();
@@ -95,7 +95,7 @@ Handler<> MapScene::KingdomButtonAction()
     return [this] { GoToKingdom(m_TerritoryData->m_KingdomID); };
 }
 
-// Leads to the world of the map that is shown.
+// The world button opens the world to which the current map belongs.
 Handler<> MapScene::WorldButtonAction()
 {
     const auto to = [this](int worldID, int64_t address) { return [=, this] { GoToWorld(worldID, address); }; };
@@ -122,7 +122,7 @@ void MapScene::OfferUndeliveredPurchase()
 
 // ---- The ways
 
-// For a beginner this asks the server first, since it may have moved the player and the holding into the open world.
+// The server decides when a player leaves the beginners' kingdom, so ask it before turning the player away.
 void MapScene::PastTheBeginnersGate(Handler<> go)
 {
     if (!User().IsBeginnerKingdom())

@@ -165,7 +165,6 @@ void MapScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
 void MapScene::DestroyScene()
 {
     Destroy(m_RootObj);
-    // Release the holding, so that this scene doesn't keep it in memory.
     m_TerritoryData = nullptr;
     const SceneType type = SceneMgr().CurrSceneType();
     const SceneType next = SceneMgr().NextSceneType();

@@ -12,9 +12,8 @@ namespace GLEnum
 enum class MainButtonType : int;
 } // namespace GLEnum
 
-// The base of all maps: the town, the shrine, the kingdom, the world and the army bases. It has what they share: the
-// main display, the updates of the models, the music and the camera's path. An override of `LoadScene`, `LateLoadScene`
-// or `UpdateScene` must call the base function first:
+// The base of all maps: the town, the shrine, the kingdom, the world and the army bases. An override of `DestroyScene`
+// must call the base function. An override of `LoadScene`, `LateLoadScene` or `UpdateScene` must call it first:
 //
 //     void KingdomScene::LoadScene()
 //     {
@@ -43,7 +42,7 @@ public:
     // ---- The ways to the other maps (MapScene.Menu.cpp). Each asks the server, and a beginner is turned away.
 
     void GoToKingdom(int64_t kingdomID);
-    // Opens the page that contains this address.
+    // Opens the page of the world map that contains the kingdom with this address.
     void GoToWorld(int worldID, int64_t kingdomAddress);
     // If `landID` is given, the map opens on that land.
     void GoToArmyBases(int worldID, int landID = -1);
@@ -52,14 +51,14 @@ public:
     // Moves the camera to a land of the army-base map. The other maps do nothing.
     virtual void MoveFocusLandID(int /*landID*/) {}
 
-    // Raised after each refresh of the resource bar: once a second, and at every change.
+    // Raised each time the resource bar has updated its numbers, usually once a second.
     Event<> ResUpdateCallBack;
 
 protected:
     // Loads the template as `m_RootObj`. `camera` and `background` are the names of two objects in the template. The
     // camera's object must have a DraggableCamera with bounds.
     void LoadMap(std::string_view templatePath, std::string_view camera, std::string_view background);
-    // Call it when the player has moved to another holding and the scene stays.
+    // Makes this scene use the player's current holding.
     void TakeCurrentHolding();
     // Opens the shop if the player has paid for an item in a store and not received it yet.
     static void OfferUndeliveredPurchase();
@@ -76,8 +75,8 @@ protected:
     // ---- The arrows. A scene shows them in its UpdateScene, through MainUIManager::ShowArrow.
 
     virtual void OnArrowClick(MapArrow) {}
-    // The parameters are the widths of margins along the map's edges. Returns how far the camera's view overlaps these
-    // margins. x is negative at the left edge, and y is negative at the bottom edge.
+    // Returns how far the camera's view reaches into the margins just inside the map's edges. The parameters are the
+    // widths of these margins. The result is negative at the left and at the bottom edge.
     Vec2 ViewOvershoot(Vec2 leftAndBottom, Vec2 rightAndTop) const;
 
     // ---- The camera's path: from m_Covered to m_Open while the scene fades in, and back while it fades out
@@ -87,8 +86,8 @@ protected:
         Vec2 place;
         float size = CAMERA_ZOOM_DEF;
     };
-    // The camera shot with `focus` in the middle of the view, or at the offset `aside` from the middle. If `focus` is
-    // null, the camera is at (0, 0).
+    // The camera shot with `focus` in the middle of the view, or at the offset `aside` from the middle, as far as the
+    // map's edges allow. If `focus` is null, the camera is at (0, 0).
     Shot ShotOf(const Ref<SceneObject>& focus, float size, Vec2 aside = {}) const;
     Shot ShotHere(float size) const;
     // AimArrival sets the camera's path when this scene opens, and AimDeparture when the player leaves it.
@@ -101,7 +100,7 @@ protected:
     Shot m_Covered;
     float m_RestingSize = CAMERA_ZOOM_DEF;
     Ref<SceneObject> m_RootObj;
-    // The holding that was current when the scene was loaded. Null after DestroyScene.
+    // The holding that this scene uses. The player may already have moved to another holding. Null after DestroyScene.
     Ptr<TerritoryData> m_TerritoryData;
 
 private:

@@ -19,24 +19,26 @@ struct GuildSign
 // The area of the map that is visible under this area of the interface.
 Rect OnMap(const Rect& area);
 
-// Puts a sign at this place on the map, or beside it if the main display would cover the sign there.
+// Puts a sign at `place`, a position relative to the sign's parent. If a panel or menu would cover the sign there, puts
+// it beside that place.
 void PlaceInTheClear(SceneObject& sign, Vec2 place);
 
-// Fills a "UI/MapName".
+// Fills the template "UI/MapName" with the name of a land.
 void ShowLandName(View sign, const std::string& name);
 
-// Fills a "UI/MapGuildSign" with the name and the mark of a guild. Without a guild, the sign is hidden.
+// Fills the template "UI/MapGuildSign" with the name and the mark of a guild. Without a guild, the sign is hidden.
 void ShowGuildSign(View sign, const GuildSign& guild);
 
-// Fills a "UI/MapNotice", or hides it.
+// Fills the template "UI/MapNotice". Without a text, the notice is hidden.
 void ShowNotice(View notice, const std::string& text);
 
 // The face gets a depth from `depth` to `depth` + 9, which depends on its atlas. So faces of the same atlas are drawn
 // together. Without a hero the face is hidden.
 void ShowMapFace(Sprite& face, const Ptr<HeroUnitData>& hero, int depth);
 
-// Fills a "UI/MapBadge" with the march that arrives first, or hides it. Only the player's own marches show a countdown.
+// Fills the template "UI/MapBadge" with the march that arrives first. Without a march, the badge is hidden. The time
+// counts down only for the player's own marches.
 void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches);
 
-// Fills a "UI/MapArmy" with the army's commander, its kind and its lord's flag.
+// Fills the template "UI/MapArmy" with the army's commander, its kind and its lord's flag.
 void ShowArmy(View army, const ActionData& march, bool isHeadingRight);

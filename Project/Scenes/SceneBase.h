@@ -14,7 +14,7 @@ struct CommonCBData;
 class SceneBase : public Object
 {
 public:
-    // Sizes of a map camera: default, closest, farthest.
+    // Half the height of a map camera's view, in units: default, closest, farthest.
     static constexpr float CAMERA_ZOOM_DEF = 320;
     static constexpr float CAMERA_ZOOM_IN = 200;
     static constexpr float CAMERA_ZOOM_OUT = 400;
@@ -35,10 +35,10 @@ public:
     // Called when the server asks the player to wait. Returns false if the scene can't show that. The login scene is
     // then opened to show it.
     virtual bool ShowServerWait(const Ptr<CommonCBData>& /*cbData*/) { return false; }
-    // Opens the market after a shortage of resources. Only a town has a market.
+    // Opens the market, where the player can buy resources. Only a town has a market.
     virtual void ShowMarketInfoPopup() {}
 
-    // The largest size at which the camera shows nothing beyond the edges of the background.
+    // Half the height of the camera's largest view. This view shows nothing beyond the edges of the background.
     float CameraMaxZoom() const;
 
 protected:

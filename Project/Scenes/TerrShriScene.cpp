@@ -15,8 +15,8 @@ using GLEnum::BuildingType;
 
 namespace
 {
-// The camera's size at rest. It is larger on a narrow screen, so that the main display's buttons don't cover the outer
-// lands.
+// Half the height of the camera's view after the fade-in. On a narrow screen, the view is larger, so that the buttons
+// at the screen's edges don't cover the outer lands.
 float RestingZoom()
 {
     constexpr float WIDE_SCREEN = 16 / 9.f, NARROW_ZOOM = 392;
@@ -39,7 +39,7 @@ void TerrShriScene::LateLoadScene()
 void TerrShriScene::AimArrival(GLEnum::SceneType)
 {
     const Shot close = ShotOf(FindFocusObject(), RestingZoom()), wide{{}, CameraMaxZoom()};
-    // If the map is too small for the close view, it is shown whole.
+    // The camera zooms in from `m_Covered` to `m_Open`, so `m_Open` must have the smaller size.
     std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
 }
 

@@ -13,7 +13,7 @@ public:
     // The value of `tabIndex` that opens a popup at its usual tab.
     static constexpr int DEFAULT_TAB = -1;
 
-    // The current scene, if it is one of the two.
+    // The current scene if it is the town or the shrine, otherwise null.
     static Ref<TerrShriScene> Current();
 
     void LateLoadScene() override;

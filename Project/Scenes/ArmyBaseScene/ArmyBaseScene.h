@@ -4,8 +4,8 @@
 
 class ArmyBaseUI;
 
-// The map of a world's army bases. Open it with `GoToArmyBases`, which first requests the data of that world. Arrows in
-// two corners lead to the neighbouring worlds.
+// Shows the army-base map that was loaded last. To show another world, call `GoToArmyBases`, which loads its map first.
+// Arrows in two corners lead to the neighbouring worlds.
 class ArmyBaseScene : public MapScene
 {
 public:

@@ -167,7 +167,7 @@ Routine BattleFieldScene::BreakGate()
     m_Banners->ShowBattleEffectUI(Banner::Clash);
 }
 
-// Plays one round. A round may span several turns of the battle log, and the label counts these turns.
+// A round may span several turns of the battle log, and the label counts these turns.
 Routine BattleFieldScene::CountDown(const BattleRoundData& round, const BattleRoundData& next)
 {
     const Ref<Label> label = View(m_Root).Get<Label>("RoundLabel");
@@ -178,7 +178,7 @@ Routine BattleFieldScene::CountDown(const BattleRoundData& round, const BattleRo
     {
         time += App().Time().Delta();
         const double played = std::min(time, duration);
-        // Without the conversion to float, a value such as 2.4999999999 would be rounded down instead of up.
+        // The conversion to float removes small errors: 1.4999999999 becomes 1.5, which is rounded up.
         label->SetText(std::to_string(RoundToLong(float(played * turns / duration)) + round.m_TurnIndex + 1));
         ShowTotals(round, next, float(played / duration));
         co_await NextFrame();

@@ -7,7 +7,7 @@ class BattleBoardManager;
 class BattleCorpsManager;
 class BattleFieldBanners;
 
-// Replays a battle round by round: two armies clash on the field, under banners and weather, while their counts fall.
+// Replays a battle round by round. It shows the two armies on a field, and how many units each of them has left.
 class BattleFieldScene : public ReplayScene
 {
 public:

@@ -48,7 +48,7 @@ std::string StrategyShout(const TurnAttackData& attack, const BattleLogData& ent
     return {};
 }
 
-// The name of a skill to shout, or "". A skill that always acts is listed among the strategies instead.
+// Returns the name of a skill for the hero's speech bubble. Skills that always work have no bubble.
 std::string SkillShout(const std::vector<int>& skillIDs)
 {
     const Ptr<HeroSkillData> skill =
@@ -245,7 +245,7 @@ Routine BattleScene::Play()
             co_await Seconds(goesOn ? ATTACK_UNIT_TERM : ATTACK_SECTION_TERM);
         }
 
-        // The last hit takes effect in the same frame in which this wait ends, so wait for one more frame.
+        // The last hit takes effect in this frame, so look for destroyed cards only in the next frame.
         co_await NextFrame();
         const auto hasGap = [](const std::vector<Card>& line)
         { return std::ranges::any_of(line, [](const Card& card) { return card->IsDestroyed(); }); };

@@ -6,7 +6,7 @@ class BattleUnitProfileUI;
 struct BattleLogData;
 struct TurnData;
 
-// Replays a battle blow by blow, with a card for each stack of units, one for a side's heroes, and one for the wall.
+// Replays a battle blow by blow. Cards stand for the units, the heroes and the wall.
 class BattleScene : public ReplayScene
 {
 public:
@@ -28,7 +28,7 @@ private:
     void OnHit(int side, const BattleUnitProfileUI& card, int64_t lost);
     void CloseRanks();
 
-    // Indexed by side: the cards that are still in the line, in its order.
+    // The cards on each side of the field.
     std::array<std::vector<Ref<BattleUnitProfileUI>>, 2> m_Cards;
     size_t m_SpeedStep = 0;
 };

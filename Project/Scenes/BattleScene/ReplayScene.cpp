@@ -159,7 +159,7 @@ SceneType ReplayScene::ReturnScene() const
     return m_Log->m_NextSceneType;
 }
 
-// Time has passed during the replay, so the map to which the player returns is requested again.
+// Time has passed during the replay, so the town, shrine or kingdom to which the player returns is requested again.
 void ReplayScene::Leave()
 {
     SetPaused(false);

@@ -11,8 +11,8 @@ struct KingdomLandData;
 class KingdomScene : public MapScene
 {
 public:
-    // Requests a kingdom and opens its map. If a `target` is given, the camera moves to that land, and the visit is
-    // added to the address history. `onRefused` is called if the map can't be entered.
+    // Loads a kingdom and opens its map. If a `target` is given, the camera shows that land, or the middle of the map
+    // for `None`, and the visit is added to the address history. `onRefused` is called if the map can't be opened.
     static void GoKingdomScene(int worldAddress, int64_t kingdomAddress,
                                std::optional<GLEnum::KingdomLandIndex> target = {}, bool showsLandInfo = false,
                                Handler<> onRefused = {});

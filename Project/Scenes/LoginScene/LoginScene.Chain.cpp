@@ -37,7 +37,7 @@ namespace
 constexpr float RETRY_PAUSES[] = {1, 2, 4, 8, 10};
 constexpr int SILENT_RETRIES = 2;
 
-// In the order of loading, since a table may refer to records of the tables before it.
+// The requests for the code tables. Keep their order, since a table may refer to records of earlier tables.
 constexpr void (HttpNetworkManager::*CODE_DATA_ACTIONS[])(NetCallBack, bool) = {
     &HttpNetworkManager::FormatCodeData,     &HttpNetworkManager::BuildingCodeData,
     &HttpNetworkManager::HeroUnitCodeData,   &HttpNetworkManager::ArmUnitCodeData,
@@ -48,8 +48,7 @@ constexpr void (HttpNetworkManager::*CODE_DATA_ACTIONS[])(NetCallBack, bool) = {
     &HttpNetworkManager::EventCodeData,
 };
 constexpr int CODE_DATA_COUNT = std::size(CODE_DATA_ACTIONS);
-// The steps of the progress bar while the player's data is loaded. After a sign-in by hand, there is one step less,
-// since the game login is already done.
+// How many steps the progress bar has while the player's data is loaded after an automatic sign-in.
 constexpr int GAME_DATA_STEPS = 9;
 
 // These values are kept when the login scene is loaded again.
@@ -64,12 +63,13 @@ void ReportStep(const char* type, int data = -1)
     App().Single<Analytics>().LogEvent("dataload", {{"type", type}, {"data", data}});
 }
 
-// Stores the chosen server. If the player has changed the server, also forgets the saved sign-in, unless it still works
-// on the new server.
+// Stores the chosen server. If the player has changed the server, also forgets the saved sign-in, unless the player is
+// signed in at the moment and the new server supports the same login type.
 void RememberServer(const ServerData& server)
 {
     ConfigData& config = Config();
-    // `ServerID` alone isn't enough, since the button that changes the server clears it.
+    // If none of these three is the chosen server, the player has changed the server. Don't check only `ServerID`: the
+    // button that changes the server clears it.
     const std::array own{config.LastServerID(), config.ServerID(), config.LastLoginServer()};
     if (std::ranges::count(own, server.ServerID) == 0)
     {
@@ -226,8 +226,8 @@ void LoginScene::NewVersionCallBack(bool update)
     EnterServer();
 }
 
-// Goes on with the sign-in while the notice is still open. Skips the tables if they are already loaded from this
-// server.
+// The sign-in goes on while the server's notice is open. Code tables that are already loaded from this server aren't
+// loaded again.
 void LoginScene::EnterServer()
 {
     if (Config().IsDisplayNotice(GL::Inst().NoticeID()))
@@ -246,8 +246,8 @@ void LoginScene::EnterServer()
 
 void LoginScene::StartLoadCodeData()
 {
-    // From here on the loaded data is being replaced. If that is interrupted, all of it must be loaded again, even for
-    // the same server.
+    // Forget the last server until everything is loaded. If the loading is interrupted, the next sign-in loads
+    // everything again.
     Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
     ReportStep("CodeDataHashList");
     HttpNetMgr().CodeDataHashList(Then(&LoginScene::CodeDataHashListCallBack));
@@ -451,7 +451,7 @@ void LoginScene::CheckCurrTerritoryInfo()
     HttpNetMgr().TerritoryInfo(Loading("TerritoryInfo", &LoginScene::CheckKingdomType));
 }
 
-// The server may have moved the player out of the beginners' kingdom in the meantime.
+// Asks the server whether the player is still in the beginners' kingdom.
 void LoginScene::CheckKingdomType()
 {
     if (!User().IsBeginnerKingdom())

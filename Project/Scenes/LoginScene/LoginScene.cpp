@@ -69,7 +69,7 @@ void LoginScene::SetPictures()
 void LoginScene::LateLoadScene()
 {
     GL& gl = GL::Inst();
-    // When the game has just started, load all tables and archives, even for the same server.
+    // When the game has just started, forget the last server, so that all tables and archives are loaded.
     if (SceneMgr().PrevSceneType() == GLEnum::SceneType::LogoScene)
         Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
     SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::LoginSceneSound::BGM_LoginScene);

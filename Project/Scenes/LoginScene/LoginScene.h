@@ -111,18 +111,18 @@ private:
     void Later(Step step);
     Routine RunLater(Step step);
     Routine RunAfterPopups(Step step);
-    // Returns whether the request has succeeded. If not, shows an alert with the error, and calls `wayOut` when the
-    // player closes the alert. Some errors leave the scene instead, unless `moreCodes` contains their code.
+    // Returns whether the request has succeeded. If not, shows the error and then calls `wayOut`. Some errors restart
+    // or close the game instead, unless they are listed in `moreCodes`.
     bool Succeeded(Result cbData, Step wayOut, std::initializer_list<int> moreCodes = {});
-    // Makes the callback of a request for the player's data, and reports the request to the analytics as `type`. A
-    // failure leads back to the Start button.
+    // Returns the callback for a request. If the request succeeds, the callback runs the step `next`. If not, it leads
+    // back to the Start button. `type` is the request's name in the analytics.
     Handler<Result> Loading(const char* type, Step next, bool isCounted = true);
 
     Ref<SceneObject> m_LoginPanelObj;
     Ref<SceneObject> m_StartIntroObj;
     Ref<LoginSceneLoginUI> m_LoginUI;
     Ref<LoginSceneProgressUI> m_ProgressUI;
-    // The bar of the automatic sign-in, which runs beside the loading.
+    // The progress bar of the automatic sign-in.
     Ref<LoginSceneProgressUI> m_SubProgressUI;
 
     // The current phase of the main bar: its message, its steps, and how many of them are done.
@@ -131,11 +131,11 @@ private:
     int m_NTCBSuccessCount = 0;
 
     Ptr<LoadServerConfigCBData> m_ServerConfigData;
-    // `m_RetryCount` counts all failures to load the configuration or a language file. `m_ServerErrorCount` starts
-    // again at 0 whenever a configuration has arrived.
+    // Both numbers count the failures to load the configuration or a language file. When a configuration arrives,
+    // `m_ServerErrorCount` returns to 0, but `m_RetryCount` doesn't.
     int m_ServerErrorCount = 0;
     int m_RetryCount = 0;
-    // Set while the player is asked whether to update.
+    // The server's answer that a newer version of the game exists, or null.
     Ptr<CreateSessionCBData> m_SessionData;
     int m_LoadedCodeDataVersion = 0;
     // In megabytes.
@@ -147,8 +147,8 @@ private:
     Ptr<UserQuestData> m_MainQuestData;
     // Whether the popup that waits for the server is open. Only leaving the scene closes it.
     bool m_IsServerWait = false;
-    // The game login starts when both are true. `m_CheckLogin`: the loading has ended. `m_CheckAutoLogin`: the
-    // automatic sign-in has ended, or isn't needed.
+    // Whether the code tables and archives are loaded, and the terms, if they were shown, are accepted.
     bool m_CheckLogin = false;
+    // Whether the automatic sign-in to the player's account is over.
     bool m_CheckAutoLogin = false;
 };

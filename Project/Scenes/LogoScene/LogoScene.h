@@ -2,8 +2,8 @@
 
 #include "Project/Scenes/FadableScene.h"
 
-// The first scene of every run. Shows the logo of Google Play, if this build is for that store, and the logo of the
-// game's maker. Then the login scene follows.
+// The first scene of every run. Shows the logo of the game's maker. In builds for some stores, the store's logo comes
+// first. Then the login scene follows.
 class LogoScene : public FadableScene
 {
 public:
@@ -40,6 +40,6 @@ private:
     Ref<SceneObject> m_LogoPanelObj;
     std::vector<LogoData> m_LogoDataList;
     size_t m_CurrLogoIndex = 0;
-    // In seconds: how long the current logo has been visible. Empty before it is shown.
+    // In seconds: how long the current logo has been fully visible. Empty before it is shown.
     std::optional<float> m_CurrDeltaTime;
 };

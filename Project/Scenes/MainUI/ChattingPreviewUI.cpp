@@ -35,8 +35,8 @@ void ChattingPreviewUI::OnCreate()
         StartRoutine(WatchForReward());
 }
 
-// At the first call, no chat channel is chosen yet, so there is nothing to show. The main display chooses the channel
-// after this call.
+// At the first call after a sign-in, no chat channel is chosen yet, so there is nothing to show. The main display
+// chooses the channel after this call.
 void ChattingPreviewUI::OnHoldingChanged()
 {
     if (ChattingMgr().GetCurrentMessageType() != GLEnum::ChattingMessageType::None ||
@@ -70,8 +70,7 @@ Routine ChattingPreviewUI::WatchForReward()
     }
 }
 
-// The mark for a video reward disappears when the player opens the chat. It appears again only after the player has
-// asked for such a reward there.
+// Opens the chat, and hides the mark for a video reward. If the player ignores the reward, the mark stays hidden.
 void ChattingPreviewUI::ShowChattingPopup()
 {
     if (ChattingMgr().IsChattingAvailable())

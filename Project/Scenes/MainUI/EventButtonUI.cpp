@@ -48,7 +48,7 @@ void EventButtonUI::UpdateButtonState()
     UpdateEventButton();
 }
 
-// The list of quests may still be yesterday's, so keep the counts that are shown.
+// Don't count the quests again here, since the list of quests may be out of date.
 void EventButtonUI::UpdateMarks()
 {
     SetQuestButtonState(m_PlainQuests, m_EventQuests);

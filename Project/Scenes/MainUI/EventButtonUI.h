@@ -2,7 +2,8 @@
 
 #include "Project/Scenes/MainUI/MainUIPart.h"
 
-// Quests, mail and events, each with a count and a mark for what is new.
+// The buttons for quests, mail and events. Each button has a count, and a mark if there is something new. New mail
+// causes a mark only if it is important.
 class EventButtonUI : public MainUIPart
 {
     struct QuestCounts

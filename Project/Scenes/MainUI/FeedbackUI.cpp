@@ -122,7 +122,7 @@ void FeedbackUI::UpdateReportData(int deployCount, int patrolCount, int giftCoun
     CheckReportSoon();
 }
 
-// Some popups open by themselves. The report is hidden meanwhile, and shown again after them.
+// Hides the report while a popup is open, and shows it again afterwards.
 void FeedbackUI::OnPopupChange(bool hasPopup)
 {
     if (!hasPopup)
@@ -213,7 +213,7 @@ void FeedbackUI::OnHidden()
         FlyGift();
 }
 
-// Keeps the counts of a report, so that it is shown on the next map.
+// Called when the scene changes. The counts of a hidden report are kept, so that it can be shown again later.
 void FeedbackUI::HideAtOnce()
 {
     PutAway();

@@ -12,8 +12,8 @@ namespace GLEnum
 enum class FeedbackType : int;
 } // namespace GLEnum
 
-// FeedbackMgr(): shows banners, which confirm what the player has just done, and the reports of towns. Only one banner
-// or report is shown at a time. Meanwhile new banners are ignored, but a new report is shown later.
+// Shows banners and reports, one at a time. A banner confirms what the player has just done. A report brings news from
+// the player's town. While one of them is shown, new banners are ignored. A new report waits until the banner is gone.
 class FeedbackUI : public Component
 {
 public:
@@ -40,14 +40,14 @@ private:
     Routine After(float seconds, void (FeedbackUI::*step)());
 
     Ref<SceneObject> m_RootObj;
-    // The banner or report, from the request until it has faded out.
+    // The banner or report that is being shown, or null.
     Ref<SceneObject> m_Element;
     bool m_IsShow = false;
     RoutineHandle m_AutoHide;
     int m_StoredReport = 0;
     int m_StoredPatrol = 0;
     int m_StoredGift = 0;
-    // The user for whom the report waits, since another one may sign in before it is shown.
+    // The report is shown only to the user with this ID. Another user may have signed in while it was waiting.
     int64_t m_ReportedTo = 0;
 };
 

@@ -19,7 +19,7 @@ public:
     // army bases, whose order isn't kept.
     static GLEnum::GameMenuMngPopupType MenuKindOf(GLEnum::SceneType sceneType);
 
-    // Builds the scene's menu. A stored order that no longer fits is deleted.
+    // Builds the scene's menu. If buttons are missing in the player's stored order, that order is deleted.
     void SetSceneType(GLEnum::SceneType sceneType);
 
     Handler<GLEnum::MainButtonType> m_OnClick;
@@ -31,6 +31,6 @@ private:
     void ScrollToButton(GLEnum::MainButtonType btnType);
 
     Buttons m_Buttons;
-    // The buttons with a mark, which they keep when the menu is built again.
+    // The marked buttons. They keep their marks when the menu is built again.
     std::set<GLEnum::MainButtonType> m_Marked;
 };

@@ -40,7 +40,7 @@ Ref<MainUIManager>& Instance()
     return App().Single<Ref<MainUIManager>>();
 }
 
-// Requests the channel that the player read last in this run, or else the first that is enabled.
+// Requests new chat messages. If no channel is chosen yet, first chooses one that is enabled.
 void AskForChat()
 {
     if (ChattingMgr().GetCurrentMessageType() == GLEnum::ChattingMessageType::None)

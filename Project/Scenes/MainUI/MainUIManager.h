@@ -18,8 +18,8 @@ enum class MapArrow : int
     Bottom
 };
 
-// The main display, which lies over every map. MapScene creates it, keeps it from map to map and destroys it. Other
-// code must check IsInit() first, since Inst() would create it.
+// The main display, which lies over every map. MapScene creates it, keeps it from map to map and destroys it. Code that
+// may run while no map is open must check IsInit() first, since Inst() would create the display.
 class MainUIManager : public Component
 {
 public:
@@ -27,7 +27,7 @@ public:
     static bool IsInit();
     static void Destroy();
 
-    // MainUIManager::Inst().Part<MainTitleUI>()->ShowTitle(name)
+    // Returns the part of the main display that has this class, for example `Part<MainTitleUI>()`.
     template <std::derived_from<MainUIPart> T>
     Ref<T> Part() const
     {
@@ -40,13 +40,13 @@ public:
     // Builds the scene's menu and hides the arrows.
     void SetSceneType(GLEnum::SceneType sceneType);
     const Ptr<TerritoryData>& CurrTerritoryData() const { return m_TerritoryData; }
-    // Also requests the counts of mail and quests, and the chat.
+    // Shows this holding, and asks the server for chat messages and for the numbers of mails and quests.
     void SetCurrTerritoryData(const Ptr<TerritoryData>& holding);
 
     // Called when the player has saved or reset the order of a menu's buttons.
     void SetButtonUIUpdate();
     void ShowArrow(MapArrow arrow, bool isShown);
-    // Hides the hint for the first quest. Call it when the player has begun that quest.
+    // Hides the hint for the first quest. Called when the player has received a quest's reward.
     void TutorialComplete();
     bool HandleBackKey();
 

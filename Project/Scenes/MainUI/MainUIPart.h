@@ -7,9 +7,8 @@
 class TerritoryData;
 struct UserInfoData;
 
-// A part of the main display. It has an object in Prefabs/UI/MainUIPanel, and one line in MainUIManager::OnCreate. The
-// display stays while the holding changes. So a part subscribes to a holding's events through Listen, which ends the
-// subscriptions when another holding is shown.
+// A part of the main display. It has an object in Prefabs/UI/MainUIPanel, and one line in MainUIManager::OnCreate.
+// Subscribe to a holding's events through Listen. When the player switches to another holding, these subscriptions end.
 class MainUIPart : public Component
 {
 public:

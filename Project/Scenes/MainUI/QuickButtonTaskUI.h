@@ -5,15 +5,14 @@
 
 struct IQuickButtonTaskData;
 
-// The list of tasks that opens below a button of the main display. It shows the tasks that existed at the tap, and
-// counts down their remaining time. A tap anywhere closes the list, and so does a drag outside it. Its object is a
-// Prefabs/UI/TaskList.
+// A list of tasks and their remaining time, which opens below a button. Any tap closes the list. Add this component to
+// an object made from the template Prefabs/UI/TaskList.
 class QuickButtonTaskUI : public Component
 {
 public:
     using Tasks = std::vector<Ptr<IQuickButtonTaskData>>;
 
-    // A second tap on the same button closes the list.
+    // If the list is already open below this button, closes it instead.
     void ShowTaskUI(const Ref<SceneObject>& button, const Tasks& tasks);
     void Close();
 
@@ -23,6 +22,6 @@ private:
     void OnDrag(Ref<SceneObject> dragged, Vec2 step);
     bool Holds(const Ref<SceneObject>& object) const { return object && object->IsAtOrBelow(Node()); }
 
-    // Null while the list is closed.
+    // The button that has opened the list of tasks, or null while the list is closed.
     Ref<SceneObject> m_Button;
 };

@@ -17,7 +17,7 @@ constexpr int64_t COUNT_MAX = 9'999'999;
 constexpr int64_t COUNT_ARM_MAX = 99'999'999;
 constexpr int64_t COUNT_LONG_RES_MAX = 99'999'999'999;
 
-// In the order of Stock.
+// In the same order as the enumeration `Stock`.
 constexpr const char* STOCKS[] = {"Res00_Gold", "Res01_Food", "Res02_Wood", "Res03_Iron"};
 } // namespace
 

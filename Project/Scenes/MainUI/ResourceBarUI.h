@@ -11,7 +11,7 @@ class Label;
 class ResourceBarUI : public MainUIPart
 {
 public:
-    // Called once a second, and at every change.
+    // Called each time the bar has updated its numbers, usually once a second.
     Handler<> m_OnCounted;
 
 private:

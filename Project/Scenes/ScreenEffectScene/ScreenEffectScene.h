@@ -10,7 +10,7 @@ class ScreenEffectScene : public Component
 public:
     void Init();
 
-    // The parent of all tips.
+    // The parent of short explanations, which disappear at the next tap or drag.
     Ref<SceneObject> InfoParent() const { return m_SubInfoObj; }
     // Shows sparks at a place in the world. They end by themselves.
     Ref<Particles> MakeTouchEffect(Vec2 position);

@@ -2,8 +2,7 @@
 
 #include "Project/Scenes/TerrShriScene.h"
 
-// The map of the current holding if it is a shrine: its halls on their courts, and the weather. Nothing can be built
-// here.
+// The map of the player's shrine, with its buildings and the weather. The player can't build anything here.
 class ShrineScene : public TerrShriScene
 {
 public:

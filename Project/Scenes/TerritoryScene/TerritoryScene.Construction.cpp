@@ -26,7 +26,6 @@ Handler<> Closing(const Ref<PopupBase>& popup)
     };
 }
 
-// Closes the popup, and shows the effect of a construction, which rises from the tapped button.
 Handler<> ClosingWithEffect(const Ref<PopupBase>& popup)
 {
     return [close = Closing(popup)]

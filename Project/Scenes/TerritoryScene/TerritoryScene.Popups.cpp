@@ -38,7 +38,7 @@ int TabOf(BuildingType type, const TerritoryLandData& land, int askedTab)
         return 1;
     if (askedTab != TerrShriScene::DEFAULT_TAB)
         return askedTab;
-    // A building that has reached its highest level opens at its second tab, since the first is about building.
+    // The first tab is for upgrading the building. At the highest level, open the second tab instead.
     return type != Castle && type != Laboratory && land.IsBuildingMaxLevel() ? 1 : 0;
 }
 } // namespace

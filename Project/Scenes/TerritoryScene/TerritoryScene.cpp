@@ -24,10 +24,9 @@ using GLEnum::BuildingType;
 namespace
 {
 constexpr GL::CameraMove FOCUS_MOVE{0.6f, 0.2f, {}};
-// How many seconds the tip about leaving the beginners' kingdom is shown. Then the shield's countdown returns.
+// For how many seconds the tip about leaving the beginners' kingdom replaces the shield's countdown.
 constexpr float ADVANCE_TIP_SECONDS = 6;
-// If the main display pushes the tip down by this much, the tip covers the lord's name above the flag, so the name is
-// hidden.
+// While the tip moves down by this distance, the lord's name below it fades out.
 constexpr float NAME_FADE = 12;
 
 std::string ShieldTip(int64_t seconds)
@@ -133,7 +132,7 @@ void TerritoryScene::SetCanGoingWorldTip()
 Routine TerritoryScene::ReturnToShieldTip()
 {
     co_await Seconds(ADVANCE_TIP_SECONDS);
-    // Without a shield there is no countdown to return to, so the tip stays as long as it is true.
+    // In a town without a shield, the tip about leaving the beginners' kingdom stays as long as the player can leave.
     if (m_TerritoryData->IsNormalState())
         co_await Until([this] { return !m_TerritoryData->HasOutgrownBeginners(); });
     SetTipUIData();

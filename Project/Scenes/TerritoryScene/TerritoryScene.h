@@ -12,7 +12,7 @@ namespace GLEnum
 enum class TrainingHeroInfoType : int;
 } // namespace GLEnum
 
-// The town of the current holding: its twelve lands, the tip line in its sky, and its weather.
+// The map of the player's current town, with its twelve lands and its weather.
 class TerritoryScene : public TerrShriScene, public IBuildingActions
 {
 public:
@@ -29,7 +29,7 @@ public:
     // ---- Building (TerritoryScene.Construction.cpp)
 
     // Requests the first level of a building on an empty land, or the next level of the building that stands there. If
-    // that isn't possible, shows the player a message and returns false.
+    // there is no free construction line or not enough resources, shows the player a message and returns false.
     static bool StartConstruction(const TerritoryLandData& land, const BuildingData& building,
                                   Handler<> onStarted = {});
     // Lists the buildings that can be built on `land`, which must be empty. If `land` is null, lists all buildings.
@@ -40,7 +40,7 @@ public:
 
     void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land,
                                int tabIndex = DEFAULT_TAB, int tabSubIndex = 0) override;
-    // Opens the popup in the place of `beforePopup`.
+    // Closes `beforePopup` and opens a TrainingHeroInfoPopup instead.
     void SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType tabType, int subTabIndex, Ref<PopupBase> beforePopup);
     void ShowMarketInfoPopup() override;
 

@@ -4,9 +4,9 @@
 
 class VisualNovelUI;
 
-// Plays the current story, then returns to the map from which the player came. Before launching it, request the story's
-// log and make the story current (VisualNovelDataMgr). If the story's scenes (VNSceneData) are missing, they are
-// requested here.
+// Plays the current story of VisualNovelDataMgr, then returns to the map. Before launching this scene, request the
+// player's earlier choices in this story (`VisualNovelLogList`) or clear them (`ClearCurrVisualNovelLogData`).
+// Otherwise the choices from another story may be used.
 class VisualNovelScene : public FadableScene
 {
 public:
@@ -20,7 +20,7 @@ private:
     void PrepareLoadScene() override;
     void LaunchScene();
 
-    // The steps back to the map. What the story has changed is requested first.
+    // The steps from the end of the story back to the map. They reload what the story may have changed.
     void VisualNovelEnd();
     void ReadHolding();
     void HandBack();

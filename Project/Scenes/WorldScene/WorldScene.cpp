@@ -23,7 +23,8 @@ constexpr Vec2 PAGING_ARROW_GAB{100, 100};
 // The middle of the area that no button of the main display covers, as an offset from the middle of the screen.
 constexpr Vec2 FREE_MIDDLE{-5, -32};
 
-// The camera's size while a fade covers the scene. `from` is the scene that the player came from.
+// The size of the camera's view while the world map is completely faded out. `from` is the scene from which the player
+// came to the world map.
 float SizeAfter(SceneType from)
 {
     const bool isClose =

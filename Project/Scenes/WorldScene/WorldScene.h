@@ -6,8 +6,8 @@
 class WorldUI;
 struct WorldData;
 
-// One page of the user's current world. Its four arrows turn to the neighbouring page or world behind a fade, without
-// leaving the scene.
+// The map of the current world, one page at a time. The left and right arrows change the page. The top and bottom
+// arrows change the world.
 class WorldScene : public MapScene
 {
 public:

@@ -62,8 +62,8 @@ void ArmyBaseLandUI::UpdateLandUIData()
     view["ArrowUI"]->SetY(view[land.m_LordHeroData ? "AboveLord" : "LordProfileSprite"]->Position().y);
 }
 
-// From a town, the player can act at every army base. From an army base, the player can act only at bases that a route
-// connects with it, and at bases with the player's heroes.
+// From a town or shrine, the player can act at every army base. From an army base, the player can act only there, at
+// bases that a route connects with it, and at bases with the player's heroes.
 bool ArmyBaseLandUI::IsWithinReach() const
 {
     const ArmyBaseLandData& land = *m_ArmyBaseLandData;

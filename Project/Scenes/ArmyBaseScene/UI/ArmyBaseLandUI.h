@@ -15,8 +15,8 @@ public:
     // Only a capital shows the notice.
     void SetData(const Ptr<ArmyBaseLandData>& land, const std::string& notice);
     void UpdateLandUIData();
-    // `marches` are all marches to this map, the player's own first. The badge shows the one that arrives here first.
-    // Enemy attacks have no badge, since their armies are visible on the routes.
+    // Shows a badge for the next army that will arrive at this base. Enemy attacks have no badge, since their armies
+    // are visible on the routes. `marches` may include armies that go to other bases.
     void UpdateActionUIData(const std::vector<Ptr<ActionData>>& marches);
 
 private:

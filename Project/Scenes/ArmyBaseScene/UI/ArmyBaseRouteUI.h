@@ -8,13 +8,12 @@
 class Spline;
 struct ActionData;
 
-// The routes between the bases, whose lines pulse, and the armies on them.
+// Shows the routes between the bases, and the armies on these routes.
 class ArmyBaseRouteUI : public Component
 {
 public:
-    // Shows the armies that march between two bases of this map. `marches` are all marches to this map. If several of
-    // the player's armies come from the same base, or several enemies attack the same base, shows only the first to
-    // arrive.
+    // Updates the markers of the marching armies. `marches` must contain all marches to this map: the marker of any
+    // other march is removed.
     void CreateActionDataUI(const std::vector<Ptr<ActionData>>& marches);
     // The route from one land to another, or nullopt if none connects them.
     std::optional<Spline> GetSpineData(int startLandID, int targetLandID) const;

@@ -80,8 +80,8 @@ void ArmyBaseUI::UpdateLandUI()
         tile->UpdateLandUIData();
 }
 
-// After the player has joined or left a guild, the map is requested again: only members see how strong the guild's
-// bases are.
+// Requests the map again when the player or another member has joined or left the guild: whoever leaves a guild also
+// leaves its army bases, and only members see how strong these bases are.
 void ArmyBaseUI::FollowGuild()
 {
     UpdateLandUI();

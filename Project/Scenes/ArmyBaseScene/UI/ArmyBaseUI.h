@@ -7,7 +7,8 @@
 class ArmyBaseLandUI;
 class ArmyBaseRouteUI;
 
-// Shows the army bases of one world, and the marches to them. Data about other worlds is ignored.
+// Shows the army bases of one world, and the marches to them. Ignores data about other worlds, since the next world is
+// loaded while this one is still visible.
 class ArmyBaseUI : public Component
 {
 public:

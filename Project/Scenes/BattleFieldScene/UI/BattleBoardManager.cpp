@@ -26,24 +26,26 @@ struct Pose
 {
     Vec2 place;
     float angle = 0;
-    // The angle of the symbol on the chip, which shows the section of the units.
+    // The angle of the symbol on the chip.
     float markAngle = 0;
     bool looksBack = false;
 };
 
+// The chips on the board that stand for one section of an army, for instance for its infantry.
 struct SectionChips
 {
     size_t count;
+    // The column of these chips if no wall stands between the armies and neither formation is broken.
     int openColumn;
-    // The section's place when the chips stand in two rows, for instance before a wall. `row` is 1 for the upper row,
-    // and -1 for the lower one.
+    // The column and the row of these chips if a wall stands between the armies or the enemy's formation is broken. The
+    // upper row is 1, and the lower row is -1.
     int column;
     float row;
-    // The poses of the even and the odd chips if the formation is broken.
+    // Where these chips lie if the army's formation is broken: in one pile, or in two if the section uses a strategy.
     std::array<Pose, 2> scattered;
 };
 
-// Indexed by section. Carriers have no chips.
+// The chips that stand for the units of a section. Indexed by `ArmSectionType`; `Transport` has no chips.
 constexpr SectionChips CHIPS[] = {
     {3, 0, 0, -1, {{{{50, 45}, -20}, {{50, -45}, 20}}}},    {4, 3, 0, 1, {{{{90, 45}, -100}, {{80, -35}, 80}}}},
     {4, 1, 1, -1, {{{{110, -45}, -25}, {{125, 38}, -55}}}}, {3, 2, 2, -1, {{{{155, 18}, -115}, {{145, -50}, 70}}}},
@@ -72,8 +74,8 @@ Pose InPursuit(const SectionChips& chips, bool isSplitOff)
     return {{FRONT + COLUMN * float(chips.column - 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
 }
 
-// The pose of one chip of a section whose chips form a line across the field. In the formation `Surround`, the ends of
-// the line bend towards the enemy. In an arrow, they bend away from the enemy.
+// The pose of one chip in a line of chips across the field. In the formation `Surround`, the ends of the line bend
+// towards the enemy. In the formations `Arrow` and `DoubleArrow`, the ends bend away from the enemy.
 Pose FannedOut(ArmSectionType section, size_t index, BattleFormation formation)
 {
     using enum BattleFormation;
@@ -98,8 +100,7 @@ BattleFormation FormationOf(const ArmSectionData& tactic)
     return tactic.m_ATKTGPriorityType2 == Priority::High ? BattleFormation::BackAmbush : BattleFormation::Normal;
 }
 
-// The pose of a section's spare chip. While the section attacks random targets, this chip lies on the enemy's half of
-// the board.
+// The pose of chip number `index`, if `count` chips lie side by side on the enemy's half of the board.
 Pose OverEnemy(size_t index, size_t count)
 {
     const float sign = index % 2 == 0 ? 1 : -1;
@@ -120,7 +121,6 @@ void Put(const Ref<SceneObject>& chip, int side, const Pose& pose)
 }
 } // namespace
 
-// A side's formation counts as broken if that side has no formation and the other side has one.
 bool BattleBoardManager::IsFormationBroken(int side) const
 {
     return m_Log->Side(side).m_FormationID == GLEnum::HeroFormation::None &&

@@ -7,16 +7,17 @@
 
 struct ArmSectionData;
 
-// The board above the field, and the strategy lines beside it. On the board, each section of an army is a pile of
-// chips. The pile is spread out while the section follows a strategy.
+// The board above the battlefield, and the texts beside the board that describe the strategies. On the board, each
+// section of an army is a pile of chips. The pile is spread out while the section follows a strategy.
 class BattleBoardManager : public Component
 {
 public:
     void ResetUIData(const BattleRoundData& first);
-    // Without any strategy in force, the chips stay where they are.
+    // If `inForce` is empty, no chip moves, so a pile that is spread out stays spread out.
     void UpdateStrategyUIData(const std::vector<BattleRoundData::StrategyData>& inForce);
     void SetBrokenGate();
-    // Lays out a section on open ground. Its last chip is a spare, which stays hidden.
+    // Arranges the chips of `section` for a battle without a wall, or after its gate has broken. The last chip is
+    // hidden, since only some strategies use it.
     void SetPosition(int side, GLEnum::ArmSectionType section, GLEnum::BattleFormation formation);
     void RemoveFallen(const BattleRoundData& round);
 
@@ -24,7 +25,7 @@ public:
 
 private:
     using Pile = std::vector<Ref<SceneObject>>;
-    // The sections of a side that follow a strategy.
+    // The sections of one side that are using a strategy.
     using Tactics = std::vector<Ptr<ArmSectionData>>;
 
     bool IsFormationBroken(int side) const;

@@ -27,10 +27,10 @@ constexpr float HALF_CORPS = 68;
 // How far from the middle an advanced army stands, so that the fronts meet without crossing.
 constexpr float FRONT_DISTANCE = 200;
 
-// A troop is in the front rank, amid the dust, if its x is not less than this.
+// A troop that stands at least this far forward in its formation is shown with dust.
 constexpr float FIRST_RANK = 1.5f;
 
-// The positions of the troops, indexed by place. x grows towards the enemy.
+// Where each of the ten troops of a formation stands. x grows towards the enemy.
 using Pattern = std::array<Vec2, 10>;
 
 const Pattern& PatternOf(HeroFormation formation)

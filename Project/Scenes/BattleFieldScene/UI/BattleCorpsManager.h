@@ -28,6 +28,7 @@ private:
     // Both are indexed by place: 0 is the commander, whose section is None, and the formation's positions follow.
     std::array<GLEnum::ArmSectionType, 10> m_Sections;
     std::array<Ref<SceneObject>, 10> m_Troops;
-    // How far the army moves forward for a clash.
+    // How far the army moves forward for a clash. A deep formation moves less: it starts closer to the enemy, so that
+    // its rear is on the screen.
     float m_Advance = 0;
 };

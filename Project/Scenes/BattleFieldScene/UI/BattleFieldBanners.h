@@ -3,7 +3,8 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/Battle/BattleRecords.h"
 
-// The banners over the field, and the dust, swords and flashes of a clash. The template has their animations.
+// The banners over the field, and the dust, swords and flashes of a clash. The template has the animations with which
+// they appear.
 class BattleFieldBanners : public Component
 {
 public:
@@ -18,7 +19,7 @@ public:
     // Replaces the current banner.
     void ShowBattleEffectUI(Banner banner);
     void HideBattleEffectUI();
-    // Announces the strategies one after another, each on its side. Their banners disappear by themselves.
+    // Shows a banner for each strategy, one after another. These banners disappear by themselves.
     void ShowBattleSubEffectUI(const std::vector<BattleRoundData::StrategyData>& strategies);
 
 private:

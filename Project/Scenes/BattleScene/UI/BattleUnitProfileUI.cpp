@@ -32,8 +32,9 @@ constexpr float LAND_NAME_ROOM = 180;
 // In multiples of a card's size.
 constexpr float UNIT_GAP_W = 0.25f, UNIT_GAP_H = 1.14f, UNIT_GAP_LAST_W = 1.1f, ENTRY_DISTANCE = 0.7f;
 
+// How much a card grows while it strikes.
 constexpr float UNIT_SWELL = 1.4f, HERO_SWELL = 1.8f;
-// The largest size to which a card may swell. Only large cards reach it.
+// The first card of each side is already large, so it grows only to this scale.
 constexpr float LARGEST_SWELL = 1.36f;
 constexpr int LIFTED_DEPTH = 300;
 constexpr float HIT_DELAY = 1;
@@ -80,8 +81,8 @@ float CardSlot::Reach() const
 
 // ---- The number of what was lost
 
-// The number counts up to the sum of all hits, including those that arrive while it counts. Then it stays for a moment,
-// rises and fades out.
+// The number counts up to the losses from a hit. Hits that arrive meanwhile are added. Then the number stays for a
+// moment, rises and fades out.
 class BattleUnitHitDamage : public Component
 {
 public:
@@ -157,7 +158,7 @@ void BattleUnitProfileUI::UpdateDataUI() const
         view.Get<Sprite>(gauge)->SetFillAmount(m_BattleUnitData->Progress());
 }
 
-// Shows the gauge on a small card, or the plate on a large one. Returns the card's position.
+// Adapts the card's look to the slot, and returns the card's new position.
 Vec2 BattleUnitProfileUI::TakeSlot(CardSlot slot) const
 {
     View(Node()).Show("Gauge", slot.IsInGrid());

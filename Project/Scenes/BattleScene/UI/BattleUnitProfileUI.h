@@ -5,11 +5,12 @@
 
 class BattleUnitHitDamage;
 
-// A card's place in its side's line. The first and the last stand large and alone, the others in slanting columns.
+// A card's place on its side of the field. The first and the last card are large. The small cards between them stand in
+// slanting columns.
 struct CardSlot
 {
     bool IsInGrid() const { return index != 0 && index + 1 != count; }
-    // The position in the right half of the field.
+    // The position of a card on the right side of the field. For a card on the left side, negate x.
     Vec2 Position() const;
     float Scale() const;
     // The distance from the middle of the field to the card's outer edge, with a margin.
@@ -19,8 +20,7 @@ struct CardSlot
     size_t count = 1;
 };
 
-// The card of a stack of units, of a side's heroes or of the wall. The template has a hidden object for the animation
-// of each weapon and each flash. To play an animation, the card shows a copy of its object.
+// A card in a battle. It stands for a stack of units, for the heroes of one side or for the wall.
 class BattleUnitProfileUI : public Component
 {
 public:
@@ -37,7 +37,7 @@ public:
     MutablePtr<BattleLogInfoData> m_Log;
     MutablePtr<BattleUnitData> m_BattleUnitData;
     int m_AttackFlag = 0;
-    // The parent of flashes and numbers, which are above all cards.
+    // The effects of hits are shown in this object, above all cards.
     Ref<SceneObject> m_EffectParentObj;
     // Called with the losses of each hit.
     Handler<int64_t> m_OnHit;

@@ -52,7 +52,7 @@ Ref<AttackUI> AttackUI::Make(SceneObject& parent, const Ptr<ActionData>& march, 
     return line;
 }
 
-// On the line's own x-axis the target is at 0, and the start to its left.
+// Puts the line's origin at the target. The army starts at a negative x and advances towards 0.
 void AttackUI::SetArrow(Vec2 from, Vec2 to)
 {
     const View view(Node());

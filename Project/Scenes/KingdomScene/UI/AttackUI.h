@@ -12,7 +12,7 @@ class AttackUI : public Component
 public:
     static Ref<AttackUI> Make(SceneObject& parent, const Ptr<ActionData>& march, Vec2 from, Vec2 to);
 
-    // Call it with each new record of the march.
+    // Call it with the new data whenever the march has changed.
     void UpdateArrowLine(const Ptr<ActionData>& march);
 
 private:
@@ -25,6 +25,6 @@ private:
     Ref<SceneObject> m_UnitObj;
     float m_ArrowSize = 0;
     float m_LineDistance = 0;
-    // The share of the line up to the meeting point.
+    // The part of the way that this army covers before it meets another one, or 1 if it meets none.
     float m_CrashProcess = 1;
 };

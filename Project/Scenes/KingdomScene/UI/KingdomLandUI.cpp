@@ -38,7 +38,7 @@ void KingdomLandUI::OnCreate()
 {
     const View view(Node());
     view.OnTap("", HANDLER(OnClick));
-    // The guild's sign hangs below the land, outside its touch area.
+    // A tap on the guild's sign counts as a tap on the land. The sign is partly outside the land's touch area.
     view.Get<TouchArea>("GuildUI/BGSprite")->AlsoTell(view.Get<Button>());
     UpdateLandUI();
 }
@@ -125,8 +125,7 @@ void KingdomLandUI::SetActionEvent(KingdomActionType action)
     m_StateItemObj = Node().Load("Prefabs/KingdomScene/StateItem");
     m_StateItemObj->Get<Sprite>()->SetSpriteName(SNConst::GetFeedbackSpriteName(type));
     PlaceInTheClear(*m_StateItemObj, m_StateItemObj->Position());
-    // The routine belongs to the picture and ends with it, so an earlier march never removes the picture of a later
-    // one.
+    // The routine belongs to the picture, so it ends when the picture of a later march replaces this one.
     ::StartRoutine(&*m_StateItemObj, ShowFeedback(m_StateItemObj));
 }
 

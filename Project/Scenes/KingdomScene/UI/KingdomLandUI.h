@@ -16,14 +16,16 @@ public:
     void UpdateLandUI();
     // Shows the badge of the player's march that arrives here first.
     void UpdateActionUI(const std::vector<Ptr<ActionData>>& marches);
-    // Call it when a march to this land has started. Shows the action's picture over the land, if it has one.
+    // Called when a march to this land has started. Shows a picture over the land for a few seconds. Some actions have
+    // no picture.
     void SetActionEvent(GLEnum::KingdomActionType action);
 
     Ptr<KingdomData> m_KingdomData;
     Ptr<KingdomLandData> m_LandData;
 
 private:
-    // What a reply may change in the land without raising an event.
+    // The values of the land that `OnUpdate` checks in each frame. A reply from the server may change them without
+    // raising an event.
     using Facts = std::tuple<GLEnum::KingdomLandType, GLEnum::KingdomLandState, int64_t, int>;
 
     void OnCreate() override;

@@ -129,8 +129,9 @@ void KingdomUI::UpdateActionUI()
             Destroy(line->Node());
 }
 
-// Adds a line for the first march to arrive from each of the player's holdings, and a line for the first enemy march.
-// Lines that are already on the map stay.
+// Shows the visible attacks and interceptions among these marches as lines on the map. If several come from the same
+// holding of the player, only the one that arrives first gets a line. All enemies together get one line. Lines that are
+// already on the map stay.
 void KingdomUI::ShowLines(const Marches& marches, std::map<int64_t, Ref<AttackUI>>& shown)
 {
     std::map<int64_t, Ptr<ActionData>> soonest;

@@ -15,14 +15,14 @@ struct KingdomActionReqData;
 struct KingdomData;
 struct KingdomLandData;
 
-// The lands of a kingdom at their places, and the lines of the marches between them. It follows the models' events.
+// Shows the lands of a kingdom on its map, and lines for the marches between them.
 class KingdomUI : public Component
 {
 public:
     // Null for a land that the kingdom lacks.
     Ref<SceneObject> GetLandObject(GLEnum::KingdomLandIndex index) const;
-    // ExistLandTypeCount returns how many lands of this type are in their normal state. FocusObjectWithLandType moves
-    // the camera to the next one of these lands.
+    // Both functions skip lands whose state isn't `Normal`, such as shielded towns and beaten camps.
+    // FocusObjectWithLandType moves the camera to the next land of this type.
     int ExistLandTypeCount(GLEnum::KingdomLandType landType) const { return int(NormalLands(landType).size()); }
     void FocusObjectWithLandType(GLEnum::KingdomLandType landType);
 
@@ -37,9 +37,8 @@ private:
     void UpdateLandUI();
     void UpdateActionUI();
     void ShowActionEvent(const Ptr<KingdomActionReqData>& march);
-    // Draws the lines of marches that have the same target, and adds these lines to `shown`.
     void ShowLines(const Marches& marches, std::map<int64_t, Ref<AttackUI>>& shown);
-    // A land of another kingdom lies at the upper or lower edge.
+    // The land's position on this map. A land of another kingdom gets a position at the edge of the map.
     Vec2 PositionOf(const KingdomLandData& land) const;
 
     std::map<GLEnum::KingdomLandIndex, Ref<KingdomLandUI>> m_LandUIs;

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Component.h"
 
-// A bar of the title screen with its message. It eases towards each new value, and jumps to empty and to full.
+// A progress bar of the title screen, with a message. The bar moves smoothly to a new value, but jumps to 0 and to 1.
 class LoginSceneProgressUI : public Component
 {
 public:

@@ -14,7 +14,6 @@
 
 namespace
 {
-// A hall without further levels always has the look of the highest level.
 std::string SpriteOfHall(const TerritoryLandData& land)
 {
     constexpr int GREATEST = 20;
@@ -51,7 +50,7 @@ void ShrineLandUI::OnCreate()
 
 Ptr<TerritoryLandData> ShrineLandUI::BuiltLand() const
 {
-    // A shrine may have fewer lands than courts.
+    // `land` may be null, since a shrine may have fewer lands than its map has places.
     const auto index = ValueOf<GLEnum::TerritoryLandIndex>(Node().Name());
     const Ptr<TerritoryLandData> land = m_TerritoryData->m_LandDataDict.Get(*index);
     return land && land->m_BuildingData ? land : nullptr;

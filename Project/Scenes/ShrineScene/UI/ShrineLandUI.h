@@ -7,15 +7,15 @@ class TerritoryData;
 class View;
 struct TerritoryLandData;
 
-// One court of the shrine; its object is named after its land's index. It shows the hall that stands there, with its
-// name and its mark, and a tap opens the hall's menu. A court without a hall shows an ornament.
+// A place on the map of the shrine. It shows the building that stands there, or an ornament. The object's name must be
+// the index of the land, such as "Land01".
 class ShrineLandUI : public Component
 {
 public:
-    // Fills a "BuildingSprite" and a "NameLabel".
+    // Shows the building in the "BuildingSprite" and the "NameLabel" of `view`.
     static void ShowHall(const View& view, const TerritoryLandData& land);
 
-    // The smoke and lights of its hall, which are on at first.
+    // The building's effects are its smoke and lights.
     void EnableBuildingEffects();
     void DisableBuildingEffects();
 
@@ -24,7 +24,8 @@ public:
 private:
     void OnCreate() override;
 
-    // Null if the court has no hall. Not stored, since a refresh of the holding replaces its records.
+    // Returns null if there is no building. Don't store the result in a member, since a refresh of the holding replaces
+    // the land's record.
     Ptr<TerritoryLandData> BuiltLand() const;
     void Draw();
     void OnClick();

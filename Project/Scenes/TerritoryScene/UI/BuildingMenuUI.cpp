@@ -31,7 +31,7 @@ constexpr float BG_ALPHA = 0.68f;
 constexpr Vec2 DEPLOY_PLACE{0, 170};
 constexpr Vec2 BUILD_PLACE{0, -170};
 constexpr Vec2 TAB_PLACES[] = {{-150, 80}, {150, -70}, {-150, -70}, {150, 80}};
-// The second place is beside the face of the hero in training.
+// Don't move the second button: the template has the face of the hero in training beside it.
 constexpr Vec2 TRAINING_TAB_PLACES[] = {{-150, 80}, {150, 80}, {150, -80}};
 
 struct Tabs

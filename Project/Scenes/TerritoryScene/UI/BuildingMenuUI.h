@@ -5,14 +5,15 @@
 
 struct TerritoryLandData;
 
-// The ring of buttons over a tapped building: one for each tab of its popup. In a town there is also one for its hero,
-// and one to build its next level. To open it:
+// The ring of buttons over a tapped building. Each tab of the building's popup has a button. In a town, there is also a
+// button to assign a hero to the building, and one to upgrade it if it hasn't reached its highest level. To open the
+// ring:
 //     MainUIManager::Inst().Part<BuildingMenuUI>()->ShowMenu(land)
 class BuildingMenuUI : public MainUIPart
 {
 public:
     void ShowMenu(const Ptr<TerritoryLandData>& land);
-    // Does nothing while the build button flips.
+    // Does nothing during the animation of the build button.
     void CloseMenu();
     bool HandleBackKey() override;
 

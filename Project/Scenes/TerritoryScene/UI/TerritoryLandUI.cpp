@@ -24,7 +24,7 @@ constexpr float PREVIEW_BUILDING_ALPHA_MIN = 0.2f;
 constexpr float PREVIEW_BUILDING_ALPHA_MAX = 0.7f;
 constexpr float PREVIEW_BLINK_DURATION = 2;
 
-// The x-coordinate of the flag beside each of the mansion's three sizes.
+// The x-coordinate of the flag beside the castle. The castle has three sizes, which depend on its level.
 float FlagX(int level)
 {
     return level < 5 ? 138 : level < 13 ? 182 : 222;
@@ -104,7 +104,7 @@ void TerritoryLandUI::DrawMarks()
         view.Get<Sprite>("HeroProfileSprite")
             ->SetSprite(GL::Inst().LoadResMgrHeroProfileAtlas(hero->m_ProfileSpriteName), hero->m_ProfileSpriteName);
 
-    // The player may not have chosen a symbol yet.
+    // SetData returns false if the player has no symbol.
     const bool hasFlag = land.Holds(BuildingType::Castle) && !land.IsRunning() &&
                          view.Get<CommonUserSymbolUI>("Symbol")->SetData(User());
     view.Show("FlagUI", hasFlag);
@@ -118,7 +118,7 @@ void TerritoryLandUI::RaiseScaffold()
         return;
     RemoveScaffold();
     ShowBuildingEffects(false);
-    // The mansion stays visible behind its scaffold.
+    // Unlike other buildings, the castle stays visible during its construction.
     const bool isCastle = m_LandData->Holds(BuildingType::Castle);
     m_UnderConstUI =
         Node()

@@ -11,7 +11,7 @@ public:
     // The names of the kinds of weather that a season shows; `roll` is a random number from 0 to 1.
     static std::vector<std::string_view> WeatherOf(GLEnum::EventSeasonType season, float roll, bool isTestServer);
 
-    // A shrine always shows the sun's flare in summer, even with rain, and has no special weather on a test server.
+    // Set this for a shrine, whose weather differs a little from a town's.
     bool m_IsShrine = false;
 
 private:

@@ -20,7 +20,7 @@ constexpr float CONSTRUCT_START_ALPHA = 0.8f;
 constexpr float FADEOUT_DURATION = 0.5f;
 constexpr int HAMMER_EFM_FRAME = 10;
 
-// All sites share one loop of noise, which ends with the last of them.
+// Counts the building sites. They share one looping sound, which stops when no site is left.
 struct Noise
 {
     int sites = 0;

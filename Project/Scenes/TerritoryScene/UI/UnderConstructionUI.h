@@ -8,7 +8,7 @@ class Slider;
 class Sprite;
 struct TimedTask;
 
-// The scaffold over a land, with its builders, their noise and the bar.
+// The scaffold of a building under construction, with the builders, their noise and the progress bar.
 class UnderConstructionUI : public Component
 {
 public:

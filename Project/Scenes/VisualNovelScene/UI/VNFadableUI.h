@@ -4,8 +4,8 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Quests.h"
 
-// Makes a person or an effect appear on the story's stage, or leave it. Add it after the object has its pictures and
-// its place. An object that has left is destroyed.
+// Makes an object of a story, such as a person, appear or disappear. Add this component only when the object has its
+// pictures and its position. An object that has disappeared is destroyed.
 class VNFadableUI : public Component
 {
 public:

@@ -5,7 +5,7 @@
 
 class TextInput;
 
-// Asks for a name, and calls back only with a valid one. The form stays open until its object is hidden.
+// A form in which the player types a name. Only a valid name is passed to the callback. The form doesn't close itself.
 class VNInputUI : public Component
 {
 public:

@@ -33,9 +33,9 @@ constexpr float SIDE_X = 300;
 constexpr float JOLT_REACH = 0.1f;
 // The tint of persons who listen, so that the speaker stands out.
 constexpr Color LISTENER_TONE = Color::Rgb(0xBDB8B8);
-// In seconds. The title card's own tweens are over by then.
+// How many seconds the title card is shown. Its animation in the template takes just as long.
 constexpr float TITLE_SECONDS = 4.9f;
-// In seconds: enough to see what a map shows. The map continues to move while the text is typed.
+// The text box waits at most this many seconds for a map that is still moving.
 constexpr float MAP_SECONDS = 1.2f;
 
 void ShowAtNaturalSize(const Ref<Picture>& picture, const GL::TexturePtr& texture, int depth)
@@ -139,7 +139,7 @@ void VNStageUI::SetBGTexture(const VNSceneData& scene)
     RemoveTweens(m_BG->Node());
     ShowAtNaturalSize(m_BG, BackgroundOf(scene), -1);
     GL::Inst().StretchToFill(*m_BG);
-    // Enlarged, so that its edges stay out of view during a jolt.
+    // Enlarge the background, so that its edges stay out of view while it shakes.
     const Vec2 view = GL::Inst().UICameraScreenSize(), size = m_BG->Size(), jolt = JoltOf(scene);
     m_BG->Stretch(size * std::max({1.f, view.x / size.x / (1 - 2 * jolt.x), view.y / size.y / (1 - 2 * jolt.y)}));
     m_BG->Node().SetPosition({});
@@ -300,7 +300,8 @@ void VNStageUI::SetCharacters(const VNSceneData& scene)
     m_CurrentDepth += 3 * lastOrder + 3;
 }
 
-// A texture is loaded when it is first drawn, so each one is drawn as a speck behind the background.
+// A texture is loaded when it is first drawn. So each texture is drawn now, tiny and hidden behind the background.
+// Later it appears without delay.
 void VNStageUI::Prepare(const std::vector<Ptr<VNSceneData>>& scenes)
 {
     std::vector<GL::TexturePtr> textures;

@@ -8,8 +8,8 @@
 class Picture;
 struct VNSceneData;
 
-// What a story shows behind its text: a place or a map, the title card, persons and effects. Later pictures of a scene
-// lie above earlier ones. Only the place or the map stays for the next scene.
+// What a story shows behind its text: a background or a map, the title card, persons and effects. Later pictures of a
+// scene lie above earlier ones. Only the background or the map stays for the next scene.
 class VNStageUI : public Component
 {
 public:
@@ -18,12 +18,12 @@ public:
     // Both return the seconds to wait before the text is shown.
     float ShowMap(const VNSceneData& scene, bool moves);
     float ShowTitle(const std::string& title, bool hasBackPlate);
-    // Replaces the title card with the scene's place.
+    // Removes the title card and shows the scene's background. If the scene has none, the previous one is hidden.
     void HideTitle(const VNSceneData& scene);
     void ShowMarkers(const VNSceneData& scene);
-    // Shows the scene's place, persons and effects.
+    // Shows the scene's background, persons and effects.
     void ShowBody(const VNSceneData& scene);
-    // Shows only the place or the map, for a scene that is skipped.
+    // Shows only the scene's background or map.
     void ShowScenery(const VNSceneData& scene);
 
     // Loads the pictures of the scenes that may follow, so that they appear without delay.

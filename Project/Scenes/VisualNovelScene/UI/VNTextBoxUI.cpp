@@ -23,8 +23,8 @@ std::string WithNames(const std::string& text)
     return User().GetVNReplacedString(text);
 }
 
-// The places where a text can be cut while it is typed, one for each printed character. None is inside a mark such as
-// [b], since half a mark would be printed as text.
+// The positions where the text can be cut to show only its beginning. None of them is inside a mark such as [b], since
+// half a mark would be printed as text.
 std::vector<size_t> CutsOf(const std::string& text)
 {
     const std::string whole = WithoutMarks(text);
@@ -196,8 +196,8 @@ Routine VNTextBoxUI::Type()
     EndTypeAnim();
 }
 
-// Only the line that is being typed plays its effect. If the player's tap skips the typing of a line, its effect isn't
-// played.
+// A line's effect is played when the typing reaches that line. If the player skips lines, only the third line's effect
+// is still played.
 void VNTextBoxUI::DoTypeAnim(size_t characters)
 {
     for (Line& line : m_Lines)

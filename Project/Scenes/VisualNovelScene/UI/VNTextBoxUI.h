@@ -6,15 +6,14 @@
 class Label;
 struct VNSceneData;
 
-// The box in which a scene's three lines are typed, with the speaker's name, or the portrait of a speaker who is not on
-// the stage.
+// The text box of a story. It types the lines of a scene and shows who speaks.
 class VNTextBoxUI : public Component
 {
 public:
     static constexpr float DURATION_PER_TYPECHAR = 0.01f;
     static constexpr float TEXT_SHOW_DURATION = 0.2f;
 
-    // The lines as the player reads them, with the player's own names in them.
+    // The scene's lines, with the names of the player and of the player's capital filled in.
     static std::array<std::string, 3> LinesOf(const VNSceneData& scene);
 
     // Clears the box, and makes it as high as the scene's lines need.
@@ -32,9 +31,9 @@ private:
     {
         Ref<Label> label;
         std::string text;
-        // Where the text may be cut to show 0, 1, 2... of its printed characters.
+        // The first `cuts[n]` bytes of the text contain its first n printed characters.
         std::vector<size_t> cuts;
-        // 0 once it has been played.
+        // 0 if the line has no effect, or if its effect has been played.
         int effectType = 0;
     };
 

@@ -1,5 +1,4 @@
-// The scenes in which the player chooses, enters or receives something, and the requests that report them to the
-// server.
+// The scenes of a story in which the player makes a choice, types a name, designs a flag or gets a reward.
 #include "Project/Scenes/VisualNovelScene/UI/VisualNovelUI.h"
 
 #include "Engine/Interface/TouchArea.h"
@@ -169,8 +168,8 @@ void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
             .Behind(Cover::Quiet));
 }
 
-// Asks the server whether it has logged the scene, since only the reply may have been lost. If it has, the story
-// continues.
+// Called when logging the scene has failed: perhaps only the reply was lost. Asks the server whether it has logged the
+// scene. If it has, the story continues.
 void VisualNovelUI::CatchUp()
 {
     const auto goOn = [this]
@@ -231,7 +230,7 @@ Routine VisualNovelUI::CallRewardEffect(Ptr<VNSceneData> scene)
 
 Routine VisualNovelUI::FollowAfterRewards(Ptr<VNSceneBranchData> branch)
 {
-    // An invisible cover, which lets no tap through until the rewards have arrived.
+    // The cover blocks taps until the rewards have arrived. It is invisible at first.
     const std::shared_ptr<void> cover = GL::Inst().HoldLoadingPopup(true);
     co_await Until(m_FlyingRewards);
     Follow(branch);

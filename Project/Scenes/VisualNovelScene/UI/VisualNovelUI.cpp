@@ -84,7 +84,7 @@ void VisualNovelUI::HandleBackKey()
 
 // ---- From scene to scene
 
-// Most scenes name no background, so a story that resumes shows the last one that an earlier scene named.
+// Shows the last background or map before the scene `resumed`, which may have none of its own.
 void VisualNovelUI::RestoreScenery(const VNSceneData& resumed)
 {
     const VisualNovelDataMgr& stories = Stories();
@@ -198,7 +198,7 @@ void VisualNovelUI::OnFGSpriteClick()
     m_TextBox->EndTypeAnim();
 }
 
-// If a scene continues by itself but its request fails, a tap tries again.
+// Does nothing until the scene is over. Then a tap continues the story, or repeats a request that has failed.
 void VisualNovelUI::OnNextBtnClick()
 {
     if (!m_Presenting.IsRunning())

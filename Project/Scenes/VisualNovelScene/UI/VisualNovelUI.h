@@ -11,16 +11,15 @@ struct VisualNovelData;
 struct VNSceneBranchData;
 struct VNSceneData;
 
-// Plays the current story scene by scene. The story of a quest resumes where the player left off. It reports each event
-// scene to the server, and the names that the player gives to the lord and the town. A story without a quest and the
-// replay of a finished story report nothing, and have a button to leave them. A replay follows the choices that the
-// player made.
+// Plays the current story scene by scene. In the story of a quest, the player's progress is saved on the server. A
+// replay saves nothing.
 class VisualNovelUI : public Component
 {
 public:
     // Starts the story. Its scenes must already be loaded.
     void Begin();
-    // Stops the story. If the return to the map fails, a tap anywhere tries again.
+    // Stops the story. After that, a tap anywhere calls `m_OnEnd`. This lets the player retry if leaving the story has
+    // failed.
     void Halt();
     void HandleBackKey();
 
@@ -72,7 +71,7 @@ private:
     bool m_IsHalted = false;
     // Whether the player has tapped to see the scene's text at once.
     bool m_IsHurried = false;
-    // Shows the scene and types its text. If the scene needs no tap, then waits and opens the next scene.
+    // Shows the current scene and types its text.
     RoutineHandle m_Presenting;
     RoutineHandle m_FlyingRewards;
     std::string m_CurrentBGSound;

@@ -13,7 +13,7 @@ class WorldUI : public Component
 public:
     void ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital);
 
-    // Both return null if the object is not on this page.
+    // GetLandObject and GetCapitalObject return null if there is no such object on this page.
     Ref<SceneObject> GetLandObject(int64_t kingdomID) const;
     Ref<SceneObject> GetCapitalObject() const;
     Ref<SceneObject> GetEndObject(bool isLast) const { return (isLast ? m_Tiles.back() : m_Tiles.front()).object; }
@@ -34,7 +34,7 @@ private:
 
     Ptr<WorldData> m_WorldData;
     std::vector<Tile> m_Tiles;
-    // The last is the capital's.
+    // The plaques of all tiles, followed by the plaque of the capital.
     std::vector<Ref<SceneObject>> m_Plaques;
     Ref<TouchArea> m_CapitalTouch;
 };
