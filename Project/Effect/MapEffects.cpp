@@ -122,7 +122,7 @@ void MapRealCloudEffect::OnStart()
                 continue;
             const Vec2 place =
                 cell * Vec2{float((column + offsetX) % GRID - GRID / 2), float((row + offsetY) % GRID - GRID / 2)};
-            // Neighbouring puffs have different speeds, so that the clouds keep changing their shapes.
+            // Each column of puffs has its own speed, so that the clouds keep changing their shapes.
             const float pace = 0.5f + std::abs(std::sin(float(column - GRID)));
             for (int layer = 0; layer < m_Sky.depth && m_Homes.size() < MOST_PUFFS; ++layer)
             {

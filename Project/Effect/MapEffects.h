@@ -9,10 +9,11 @@ struct MapSky
 {
     float birdScale = 1;
     float birdSpeed = 1;
-    // `cloudSpeed` is in cells per second, to the right. `cloudRise` is in units per second, upwards.
+    // How fast the clouds move to the right, in cells of the map's grid per second.
     float cloudSpeed = 1;
+    // How fast the clouds move up, in map units per second.
     float cloudRise = 0;
-    // With a higher quality, a dense sky has more puffs.
+    // A higher quality allows denser clouds.
     int quality = 10;
     // There are clouds wherever the noise is higher than 1 - density.
     float density = 0.3f;
@@ -25,9 +26,9 @@ struct MapSky
     float darknessExtra = 0;
     // A factor for the size of every puff.
     float sizeExtra = 1;
-    // `depth` is the number of puffs in each cloudy cell. With a larger `scale`, the clouds are smaller and more
-    // numerous.
+    // The number of puffs at each place in a cloud.
     int depth = 1;
+    // A larger value makes more clouds, but smaller ones.
     float scale = 10;
 };
 
@@ -65,7 +66,8 @@ private:
     Routine Launch();
 };
 
-// Soft clouds, which consist of many puffs (see MapSky). A puff that leaves the map returns on the left.
+// Soft clouds, which consist of many puffs (see MapSky). A puff that leaves the map at the right or at the top starts
+// again at the left edge.
 class MapRealCloudEffect : public Component
 {
 public:
@@ -79,6 +81,6 @@ private:
     Particles::Particle PuffAt(float noise) const;
 
     Ref<Particles> m_Puffs;
-    // For each puff, the height at which it returns on the left.
+    // For each puff, the height at which it starts again at the left edge of the map.
     std::vector<float> m_Homes;
 };

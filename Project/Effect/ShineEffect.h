@@ -2,7 +2,8 @@
 
 #include "Project/Effect/Common/TimedEffect.h"
 
-// Rotating and pulsing rays behind something new. They stay until their owner ends them through the EffectManager.
+// Rotating and pulsing rays of light. They don't end by themselves: destroy them through the EffectManager, or together
+// with their parent.
 class ShineEffect : public TimedEffect
 {
 public:
@@ -11,7 +12,7 @@ public:
     Vec2 m_Position;
     Vec2 m_FromScale{1, 1};
     Vec2 m_ToScale{1, 1};
-    // The seconds of one pulse. If 0 or less, DEFAULT_DURATION is used.
+    // The time from `m_FromScale` to `m_ToScale`, in seconds. If 0 or less, DEFAULT_DURATION is used.
     float m_Duration = 0;
 
 private:

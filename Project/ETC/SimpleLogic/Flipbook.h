@@ -2,12 +2,12 @@
 
 #include "Engine/Scene/Component.h"
 
-// Shows a series of sprites in a loop, beginning with the one that its object has.
+// Shows a series of sprites, one after the other. Their names must end in two digits, starting with 00.
 //
 //   <sprite name="Crane" atlas="Weather" sprite="Crane_03"> <flipbook frames="8" rate="10"/> </sprite>
 //
-// The sprite names end in two digits, starting with 00. `rate` is in sprites per second. With loop="no", the last
-// sprite stays.
+// This example shows Crane_00 to Crane_07 in a loop, beginning with Crane_03. `rate` is in sprites per second. With
+// loop="no", the last sprite stays.
 class Flipbook : public Component
 {
 public:

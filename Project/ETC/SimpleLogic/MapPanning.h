@@ -4,8 +4,8 @@
 
 class Camera;
 
-// Lets the player drag a map. The camera follows the finger, and glides on for a moment after a quick drag. It never
-// shows anything outside the background. If its view is larger than the background, it is made smaller at the start.
+// Lets the player drag a map, up to the edge of the background. After a quick drag, the map glides on for a moment. If
+// the camera's view is larger than the background, it is made smaller at the start.
 //
 //   <map-panning camera="Camera" background="Ground" clock="game"/>
 //

@@ -2,7 +2,8 @@
 
 #include "Engine/Scene/Component.h"
 
-// Lets all particles in its object run in real time instead of game time: <particles-in-real-time/>.
+// Lets all particles of an object run in real time instead of game time. Templates add this component as
+// <particles-in-real-time/>.
 class ParticleTimeScaleIgnore : public Component
 {
 private:

@@ -8,11 +8,11 @@ class RealTimeDeltaCalc
 public:
     void Reset() { *this = {}; }
     void StartCalc();
-    // The seconds since the last call, rounded to milliseconds, or 0 at the first call. The next call makes up for the
-    // rounding.
+    // The seconds since the last call or `StartCalc`, rounded to milliseconds; 0 if there was neither. The next call
+    // makes up for the rounding.
     float UpdateRealTimeDelta();
 
 private:
-    // `UpdateRealTimeDelta` has measured the real time up to this moment. Empty before its first call.
+    // The start time plus all the seconds that `UpdateRealTimeDelta` has returned so far.
     std::optional<double> m_HandedOut;
 };

@@ -7,8 +7,8 @@ class Widget;
 
 NAMED_ENUM(RenderType, FRONT, BACK);
 
-// Keeps all particles in its object just in front of a widget of the same panel, or just behind it, even when the
-// widget's depth changes: <render-beside target="Portrait" type="back"/> (see FindNear).
+// Draws the particles in this object just in front of a widget in the same panel. With type="back", draws them just
+// behind the widget: <render-beside target="Portrait" type="back"/>
 class RenderQueueModifier : public Component
 {
 public:

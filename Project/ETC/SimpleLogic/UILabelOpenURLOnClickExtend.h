@@ -2,8 +2,8 @@
 
 #include "Engine/Interface/TouchArea.h"
 
-// Opens the [url] that the player taps in the label of its object: <label-links can-open="yes"/>. Allow this only for
-// texts that come from the server itself, not from other players.
+// Opens a link in a label when the player taps the link. Set `m_CanOpen` only for texts that come from the server
+// itself, not from other players.
 class UILabelOpenURLOnClickExtend : public TouchListener
 {
 public:
