@@ -43,7 +43,7 @@ Weights WeightsOf(const Json& row)
     return weights;
 }
 
-// `FromJson` reads the fields that have the name of a table's key. `Complete` fills the other fields, if there are any.
+// `Complete` sets the fields of a row that `FromJson` can't read. By default, there are none.
 void Complete(auto&, const Json&) {}
 
 void Complete(LevelRow& level, const Json& row)

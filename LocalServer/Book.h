@@ -23,7 +23,8 @@ struct Reward
     RECORD(Reward, RewardType, RewardCount, RewardTarget, ReplaceTarget)
 };
 
-// What a weekly event can raise. Only the server computes these amounts, so the client needn't know the bonuses.
+// What a weekly event can raise. These must be amounts that only the server computes, since the client doesn't know the
+// bonuses.
 NAMED_ENUM(Bonus, Loot, Profit, Experience);
 
 struct EffectRow
@@ -146,12 +147,13 @@ struct HeroRow
 struct SkillRow
 {
     HeroSkillType SkillType = HeroSkillType::None;
-    // The kind of the skill. If the skill is the placeholder for an emptied slot, this is the number of the slot.
+    // All levels of a skill have the same number here, for instance "Green Fingers I" and "Green Fingers II". A dummy
+    // skill, which marks an empty skill slot, has the number of the slot.
     int SkillTransType = 0;
     BuildingType DeployBuilding = BuildingType::None;
     std::vector<EffectRow> EffectList;
     std::vector<int> EffectArmUnitList;
-    // The chance that the skill takes effect when its hero strikes in a battle. 1 for skills that always work.
+    // If below 1: the chance that the skill raises the damage of a blow of its hero, in addition to its usual effect.
     double Probability = 1;
     OPTIONAL_FIELDS(SkillType, SkillTransType, DeployBuilding, EffectList, EffectArmUnitList, Probability)
 };
@@ -170,9 +172,9 @@ struct FormationRow
     struct Position
     {
         int PositionID = 0;
-        // The units that the hero in this position leads.
+        // The kind of units that get a bonus from the hero in this position.
         ArmSectionType ArmSection = ArmSectionType::None;
-        // Heroes with the same `HeroRow::LikePosition` fight better in this position.
+        // The bonus is higher if this is the hero's `LikePosition`.
         HeroLikePosition PostionType = HeroLikePosition::None;
         OPTIONAL_FIELDS(PositionID, ArmSection, PostionType)
     };

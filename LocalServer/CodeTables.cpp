@@ -80,9 +80,10 @@ void CodeTables::SetSeason(GLEnum::EventSeasonType season)
         return;
     Json events = Reply(EVENT_CODE_DATA);
     std::vector<Json>& weeks = events["WeeklyDataList"].EditItems();
-    // The client takes the season from the first week that is in progress.
     const auto seasonOf = [](const Json& week) { return week.GetEnum<GLEnum::EventSeasonType>("SeasonType"); };
+    // Move the season's week to the front, since the client takes the season from the first week in progress.
     std::ranges::rotate(weeks, std::ranges::find(weeks, season, seasonOf));
+    // Mark two weeks as in progress, since the events of the next season have already begun.
     for (size_t i = 0; i < weeks.size(); ++i)
         weeks[i]["ProgressFlag"] = int(i < 2);
     m_SeasonsEvents.emplace(season, Table(events));

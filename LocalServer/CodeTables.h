@@ -13,9 +13,8 @@ using namespace HeaderIDs;
 
 class Book;
 
-// The 13 code tables with the game's data, each read from its file in Tables/ when it is first needed. The files
-// contain names of enumeration values, and texts in all languages (Tables/README.md). Replies contain the enumeration's
-// numbers instead, and for each text its ID in the format table.
+// The 13 tables with the game's data, which clients load from the server. LocalServer/Tables/README.md describes the
+// files of these tables.
 class CodeTables
 {
 public:
@@ -25,8 +24,8 @@ public:
     // `options` must outlive this object.
     explicit CodeTables(const Options& options) : m_Options(options) {}
 
-    // The reply with this table as it is in its file, without the changes by `Replace` and `SetSeason`. Only the format
-    // table depends on the language.
+    // The reply that contains this table, without the changes by `Replace` and `SetSeason`. `language` only matters for
+    // FORMAT_CODE_DATA, which contains the texts of all tables.
     const Json& Reply(int protocolID, const std::string& language = {}) { return Find(protocolID, language).reply; }
     // The reply that clients get: the same, unless `Replace` or `SetSeason` has changed the table.
     const Json& SentReply(int protocolID, const std::string& language) { return Sent(protocolID, language).reply; }
@@ -37,9 +36,8 @@ public:
 
     const Book& TheBook();
 
-    // Puts the week of this season first in the table of events that clients get, and marks this week and the next as
-    // in progress. `Version` stays the same, since a new version would interrupt running games. They load this table
-    // daily anyway.
+    // Sets the season in the table of events that clients get. Doesn't change `Version`, since a new version would
+    // interrupt running games.
     void SetSeason(GLEnum::EventSeasonType season);
 
     // From now on, clients get this table instead of the one from the file, in every language. The server's own rules
@@ -69,6 +67,6 @@ private:
     std::map<int, Table> m_Replaced;
     std::optional<std::pair<GLEnum::EventSeasonType, Table>> m_SeasonsEvents;
     std::map<std::string, Table> m_FormatTables; // by language
-    std::map<int64_t, Json> m_Texts;             // texts of the tables read so far, by format ID
+    std::map<int64_t, Json> m_Texts;             // the texts of `m_Tables`, by ID
 };
 } // namespace LocalServer

@@ -5,8 +5,9 @@
 
 namespace LocalServer
 {
-// What a test makes the server do to a request. With `Answer`, `Refuse`, `Body` and `Status` the server's rule doesn't
-// run. With the others it runs, but its reply is delayed or cut short.
+// An error that a test causes when the server replies to a request. With `Answer`, `Refuse`, `Body` and `Status`, the
+// server doesn't carry out the request. With the others, the server carries it out, but the reply is late, incomplete
+// or missing.
 struct Fault
 {
     // Replies with this object, such as {"LoginResCode": 15}, packed like any other reply.
@@ -17,9 +18,9 @@ struct Fault
     }
     // Replies with exactly these bytes as the body.
     static Fault Body(Bytes bytes) { return {.body = std::move(bytes)}; }
-    // Waits this many seconds of real time before the server replies.
+    // Waits this many seconds of real time before the server carries out the request.
     static Fault Delay(float seconds) { return {.delay = seconds}; }
-    // Doesn't reply before the next `Server::Release`.
+    // Doesn't carry out the request before the next `Server::Release`.
     static Fault Hold() { return {.isHeld = true}; }
     // Sends the body in this many pieces: the first at once, and each further one at a `Server::Release`.
     static Fault Trickle(int pieces) { return {.pieces = pieces}; }

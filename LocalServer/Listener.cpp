@@ -14,12 +14,12 @@ namespace
 // Lower ports are reserved for system services.
 constexpr int LOWEST_PORT = 1024;
 
-// How many connections may wait to be accepted. With a short queue the system slows down a program that floods the
-// port, and the game still gets through.
+// How many connections may wait to be accepted. Keep this small. Otherwise a program that floods the port makes the
+// game wait behind it.
 constexpr int LONGEST_QUEUE = 5;
 // How many connections may be open. The process can open only about a thousand files, and the game needs the rest.
 constexpr int MOST_CONNECTIONS = 200;
-// The server reads requests only from this many connections, the newest ones.
+// When more connections than this are open, the server stops reading from the oldest ones.
 constexpr int MOST_HEARD = MOST_CONNECTIONS / 2;
 // The timeout, in seconds, of a request or a reply that has begun and doesn't go on.
 constexpr int PATIENCE = 10;
@@ -156,8 +156,8 @@ Listener::Listener(int port, std::string door, std::function<HttpAnswer(const Ht
     const bool isForGames = port >= LOWEST_PORT && port <= UINT16_MAX;
     if (!(isForGames && m_Library->Listen(port)) && !m_Library->Listen(0))
         throw std::runtime_error("The local server found no free port.");
-    // The game connects in one frame and sends its request in a later one, perhaps much later. So a connection is
-    // accepted only when its first bytes arrive; otherwise the short timeout could close it.
+    // Accept a connection only when its first bytes arrive. The game may connect long before it sends a request, and
+    // the server soon closes an accepted connection that sends nothing.
     const int seconds = 120;
     setsockopt(m_Library->Info(MHD_DAEMON_INFO_LISTEN_FD).listen_fd, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds,
                sizeof seconds);

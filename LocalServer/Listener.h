@@ -11,7 +11,7 @@ namespace LocalServer
 struct HttpCall
 {
     bool isPost = false;
-    // The path after the door (see `Listener`), with the query string.
+    // The path with its query string, but without the secret at the beginning (see `Listener`).
     std::string path;
     std::map<std::string, std::string> headers;
     Bytes body;
@@ -22,20 +22,19 @@ struct HttpAnswer
     int status = 200;
     Bytes body;
     std::map<std::string, std::string> headers;
-    // If set, the body is sent in pieces. The function is called when `sent` bytes have been sent, and may wait. It
-    // returns the position in the body up to which the next piece goes. If it returns no more than `sent`, the
-    // connection is closed.
+    // If set, the body is sent in pieces. This function is called before each piece, and returns the position in the
+    // body where the piece ends. If it returns `sent` or less, the connection is closed.
     std::function<size_t(size_t sent)> pace;
 };
 
-// An HTTP server on the loopback address. It runs as long as this object exists, with a thread for each request.
+// An HTTP server on the loopback address. It runs as long as this object exists, with a thread for each connection.
 class Listener
 {
 public:
     // If `port` is in use or reserved for system services, takes any free port. Throws std::runtime_error if there is
     // none. `door` is a secret that only the game knows. A request whose path doesn't begin with it gets a 403.
     Listener(int port, std::string door, std::function<HttpAnswer(const HttpCall&)> answer);
-    // Waits until the requests that have arrived are answered.
+    // Closes all connections, and waits for the requests in progress.
     ~Listener();
 
     int Port() const;

@@ -33,8 +33,9 @@ Json Refusal(int resCode, const Period& period)
     return reply;
 }
 
-// The reply when the world couldn't be saved. KINGDOM_ACTION_CHECK and CHAT_MESSAGE_SEND must not get the code
-// MAINTENANCE: the client would stop checking its marches, or leave the chat.
+// The reply when the world couldn't be saved. Its code is MAINTENANCE, since the client then shows the server's text.
+// But KINGDOM_ACTION_CHECK and CHAT_MESSAGE_SEND must not get this code: the client would stop checking its marches, or
+// leave the chat.
 Json RefuseUnsaved(const Call& call)
 {
     const int id = call.request["ProtocolID"].AsInt();
@@ -44,7 +45,7 @@ Json RefuseUnsaved(const Call& call)
     return Refusal(ResCode::MAINTENANCE, {.state = Period::MAINTENANCE, .start = call.now, .message = words});
 }
 
-// "Ver.1.0.36" as 0, 1, 0, 36.
+// Returns 0, 1, 0, 36 for "Ver.1.0.36". A part that isn't a number counts as 0.
 std::vector<int> NumbersOf(std::string_view version)
 {
     std::vector<int> numbers;
@@ -63,7 +64,7 @@ std::optional<Period> MaintenanceOf(const Call& call)
     return period;
 }
 
-// The refusal that any request gets at the moment, or nothing.
+// Refuses the request during maintenance, or if the client is too old. Otherwise returns nothing.
 std::optional<Json> TurnAway(const Call& call)
 {
     if (const std::optional<Period> maintenance = MaintenanceOf(call))

@@ -56,10 +56,10 @@ struct Session
     int serverID = 0;
 };
 
-// One request, and all that its rule may read and change.
+// Everything that a rule needs to answer one request.
 struct Call
 {
-    // `TheAccount` and `TheSeat` can only be called by rules that need a lord (`Needs::Lord`).
+    // Call `TheAccount` and `TheSeat` only if the player has logged in. In rules with `Needs::Lord`, that is certain.
     Account& TheAccount() const;
     Seat TheSeat() const;
     // The realm of the server with this ID in the server list. Throws BadRequest if nobody has logged in there yet.
@@ -69,16 +69,16 @@ struct Call
 
     const Json& request;
     DateTime now;
-    // `serverID`: which server of the server list the request is for. `address`: the network address, which is the same
-    // for all servers of the list.
+    // Which server of the server list the request is for.
     int serverID;
+    // The start of the server's URLs: "http://127.0.0.1:PORT/DOOR". DOOR is the secret `World::Door`.
     const std::string& address;
     // What new lords begin with: the name of a file in Data/Lords.
     const std::string& start;
     const Conditions& conditions;
     World& world;
     CodeTables& tables;
-    // Empty if the request doesn't belong to a session. A rule opens a session by setting it.
+    // The session that the request belongs to, or nothing. To start a new session, set this field.
     std::optional<Session> session;
 };
 
@@ -90,15 +90,16 @@ enum class Needs
     Lord
 };
 
-// What a rule replies if the lord has just lost the current shrine: the result `code`, under this `key`. If `key` is
-// empty, the rule runs as usual, but for the lord's primary town.
+// The lord may have lost the shrine that a request refers to. Then the request is refused: the reply contains `code`
+// under the name `key`. If `key` is empty, the request is carried out for the lord's primary town instead.
 struct LostShrineCode
 {
     std::string key;
     int code = 0;
 };
 
-// The rule of one request. The reply gets a "ResCode" of 0 if the rule sets none, and of 99 if the rule throws.
+// Says how one kind of request is answered: by the function `play` or `answer`. The reply's "ResCode" is 0 by default,
+// and 99 if the function throws.
 struct Rule
 {
     Rule(int id, void (*play)(Turn&), LostShrineCode atLostShrine = {})
@@ -122,8 +123,8 @@ struct Rules
 
     // The reply to a request, by its rule or else from the file Replies/PROTOCOLID.json.
     static Json Answer(Call& call, WorldFile& file);
-    // Runs the rule for a request that the server itself makes in a lord's name. Returns its reply, or nothing if there
-    // is no rule that takes a `Turn`.
+    // Answers a request that the server itself makes in a lord's name. Returns the reply, or nothing if the request has
+    // no function `Rule::play`.
     static std::optional<Json> Play(const Seat& seat, int protocolID, const Json& request);
 };
 } // namespace LocalServer

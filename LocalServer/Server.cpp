@@ -43,12 +43,10 @@ struct Server::Parts
         int times;
     };
 
-    // The world's time. It never goes back, even if somebody puts the machine's clock back. When the clock is corrected
-    // later, the world's time doesn't jump ahead.
+    // The world's time. It never goes back, even if somebody puts the machine's clock back.
     DateTime Now()
     {
-        // Only a jump ahead of more than a week can be a correction of the clock. A shorter one means that nobody has
-        // played for a while.
+        // If the machine's clock has moved ahead by no more than a week, all of that time counts.
         constexpr int64_t WEEK = 7 * 86400;
         const DateTime gameWasMade(2026, 12, 1);
         const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
@@ -57,7 +55,8 @@ struct Server::Parts
         const auto passed = int64_t((now - last).TotalSeconds());
         // Whether the machine's clock was wrong at the world's last change: it showed a date before the game was made.
         const bool wasUnset = !last.IsNone() && last.AddSeconds(-double(world.SkippedSeconds)) < gameWasMade;
-        // Whether the clock was put back earlier, and has now jumped ahead by at least half as much.
+        // Whether the clock was put back by `Setback` seconds, and has now jumped ahead by at least half of that.
+        // Half is enough, since people may correct a clock in steps.
         const bool makesUpForSetback = world.Setback > 0 && passed >= world.Setback / 2;
         int64_t correction = 0;
         if (passed < 0)
@@ -68,7 +67,8 @@ struct Server::Parts
         }
         else if (passed > WEEK && (wasUnset || makesUpForSetback))
         {
-            // Subtract the earlier setback from the jump. If more than a week would remain, ignore the whole jump.
+            // The machine's clock was wrong and has been corrected. Don't count the `Setback` seconds by which somebody
+            // had put it back. If more than a week is left, count no time at all.
             correction = passed - world.Setback <= WEEK ? -std::min(passed, world.Setback) : -passed;
             world.Setback = std::max<int64_t>(world.Setback + correction, 0);
         }
@@ -200,7 +200,7 @@ struct Server::Parts
 
     const Options options;
 
-    // The mutex protects everything below, so the world doesn't change while a rule runs.
+    // The mutex protects all members below.
     std::mutex mutex;
     WorldFile file{options.worldFile, options.seed};
     World& world = file.TheWorld();
@@ -268,7 +268,8 @@ void Server::Skip(TimeSpan span)
 {
     const Parts::Lock lock(m_Parts->mutex);
     const auto seconds = int64_t(span.TotalSeconds());
-    // Counts from the world's time, which may be ahead of the machine's clock.
+    // Call `Now` before changing `SkippedSeconds`. Otherwise, `Now` could take the skip for an error of the machine's
+    // clock, and undo it.
     const DateTime then = m_Parts->Now().AddSeconds(double(seconds));
     m_Parts->world.SkippedSeconds += seconds;
     m_Parts->file.Commit(then);

@@ -10,7 +10,6 @@ namespace LocalServer
 {
 struct Seat;
 
-// A request as it arrived.
 struct Request
 {
     // -1 for the download of a file.
@@ -47,8 +46,8 @@ public:
     explicit Server(Options options);
     ~Server();
 
-    // The address of the configuration file: "http://127.0.0.1:PORT/DOOR". DOOR is a random text that only the game
-    // knows.
+    // What the addresses of all requests begin with: "http://127.0.0.1:PORT/DOOR". DOOR is a random text that only the
+    // game knows.
     std::string Address() const;
     // The address for requests to the server with this ID in the server list.
     std::string GameUrl(int serverID = 1) const;
@@ -56,14 +55,15 @@ public:
     // The server's time, in whole seconds. `Skip` sets it forward for good: the difference is saved with the world.
     DateTime Now() const;
     void Skip(TimeSpan span);
-    // Sets the starting point of new lords. Throws std::invalid_argument when there is no such starting point.
+    // Sets what new lords begin with. `start` is the name of a file in Data/Lords, such as "settled". Throws
+    // std::invalid_argument when there is no such file.
     void StartAs(const std::string& start);
 
     // ---- For tests
 
     void Change(const std::function<void(Conditions&)>& change);
-    // Calls `act` with the lord who made the last request, at the lord's current holding. `act` can read and change the
-    // records, like a rule (Turn.h).
+    // Calls `act` with the lord who made the last request, at the lord's current holding. `act` can read and change all
+    // the data of the game.
     void WithLord(const std::function<void(const Seat&)>& act);
     // From now on, clients get this table instead of the original. The tables' version changes, so clients load them
     // again.
@@ -74,7 +74,7 @@ public:
     void Spoil(Target target, Fault fault, int times = 1);
     // Sends the replies that `Fault::Hold` is holding back at this moment.
     void Release();
-    // Removes all faults.
+    // Removes all faults, so that new requests get none. Replies that are held back still wait for `Release`.
     void Mend();
 
     // While the server is down, connections are refused. It comes back on the same port and keeps its sessions.

@@ -10,12 +10,11 @@ namespace LocalServer
 class Site
 {
 public:
-    // The path of a game request consists of this and the server's ID.
+    // The path of a game request begins with this and the server's ID.
     static constexpr std::string_view GAME_PATH = "/JadeCrown/game/";
 
     Site(const Options& options, std::string address, Conditions conditions);
 
-    // Returns nothing if the path names no file.
     std::optional<Bytes> Get(std::string_view path) const;
 
 private:

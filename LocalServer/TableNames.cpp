@@ -21,8 +21,8 @@ const EnumNames& Of()
     return EnumNames::Of<E>();
 }
 
-// Each entry has an enumeration, and the keys whose values in the table files are names from that enumeration. If
-// several entries have the same key, they are tried in this order.
+// The table files contain names of enumeration values instead of numbers. This list says which keys use which
+// enumeration. If a key occurs several times, its entries are tried in this order.
 const std::vector<Use>& Uses()
 {
     using namespace GLEnum;

@@ -1,6 +1,5 @@
-// `Moment`, `Seat` and `Turn`: formulas, rules and the functions that write replies take one of them as their first
-// argument. A `Seat` is a `Moment` with a lord and a holding. A `Turn` is a `Seat` with a request, so a rule can pass
-// its turn to any of these functions.
+// A `Moment` is the state of the game at a certain time. A `Seat` adds a lord and a holding, and a `Turn` adds a
+// request. Most rules and formulas take one of these three as their first argument.
 #pragma once
 
 #include "LocalServer/Book.h"
@@ -40,11 +39,11 @@ struct Moment
     DateTime now;
 };
 
-// A lord at one of the lord's own holdings, or at an army base of the lord's guild.
+// A lord and a holding. The holding is the lord's own, or an army base of the lord's guild.
 struct Seat : Moment
 {
     bool IsPrimary() const { return holding.ID == lord.PrimaryID; }
-    // In the army base of another member of the guild the lord is a guest, and doesn't own its soldiers and stores.
+    // Whether `holding` is another guild member's army base. The soldiers and resources there don't belong to `lord`.
     bool IsGuest() const { return holding.OwnerID != lord.ID; }
     const Hero* Governor() const;
     // `OwnHolding` and `OwnHero` return the holding or hero with this ID, or null if it doesn't belong to this lord.
@@ -57,7 +56,6 @@ struct Seat : Moment
     Holding& holding;
 };
 
-// A lord's request, made at the current holding. Rules.h shows a whole rule.
 struct Turn : Seat
 {
     const Json& request;

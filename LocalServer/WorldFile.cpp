@@ -60,8 +60,8 @@ void StartMember(std::string& out, std::string_view name)
     out.append(out.back() == '{' ? "\"" : ",\"").append(name).append("\":");
 }
 
-// Appends a value as JSON. `old` is its value at the last commit, or null if there was none. Formatting is the slow
-// part of a commit, so each record that hasn't changed since the last one reuses its old text.
+// Appends `value` as JSON. `old` is what `value` was at the last commit, or null. Formatting is slow, so a record that
+// hasn't changed reuses its text from the last commit.
 template <class T>
 void Print(const T& value, const T* old, Text& text, std::string& out)
 {
@@ -102,7 +102,8 @@ void Print(const T& value, const T* old, Text& text, std::string& out)
     }
 }
 
-// The time of the last change, for older files that don't contain it: the latest time at which a stock was counted.
+// Returns the latest time at which a holding's stock was counted. Older files have no `World::LastChange`, so this time
+// is used instead.
 DateTime LatestCount(const World& world)
 {
     DateTime latest;

@@ -24,7 +24,7 @@ size_t Weighted(const std::vector<double>& weights, double roll)
     return index;
 }
 
-// Which stats rise is random. Stats with higher values in the hero table rise more often.
+// A new level raises random stats. Stats that are high in the hero table rise more often.
 void RaiseLevel(const Seat& seat, Hero& hero, const HeroRow& row)
 {
     ++hero.Level;
@@ -128,8 +128,8 @@ void Evolve(const Seat& seat, Hero& hero, int heroID)
     {
         if (known.Slot >= FIRST_PROPERTY || kindOf(known) == 0)
             continue;
-        // If the hero already had a skill of the same kind, the skill with the higher rank stays. The rank is the last
-        // digit of a skill's ID.
+        // The hero has just got new skills. If one of them is a lower level of an old skill, keep the old level, which
+        // has the higher ID.
         if (const auto same = std::ranges::find(hero.Skills, kindOf(known), kindOf); same != hero.Skills.end())
             same->SkillID = std::max(same->SkillID, known.SkillID);
         else if (const auto other = std::ranges::find_if(hero.Skills, isNew); other != hero.Skills.end())
@@ -219,8 +219,8 @@ void RenewTemple(const Seat& seat)
         if (heroID == -1)
             break;
         drawn.push_back(heroID);
-        // The player can pay to exchange a hero on offer for another of the same grade. So offer a hero only if the
-        // temple has another one of this grade.
+        // The player can pay to exchange a hero on offer for another of the same grade. So at least one hero of each
+        // grade must not be on offer.
         if (!TempleHeroes(seat.book, Get(seat.book.heroes, heroID).Grade, drawn).empty())
             offers.push_back(heroID);
     }

@@ -5,7 +5,7 @@
 
 namespace LocalServer
 {
-// Returns where the hero comes from (`Hero::Section`), for heroes who aren't hired in a temple.
+// The value of `Hero::Section` for a hero who is given to a lord, not hired in a temple.
 HeroSectionType SectionOf(const HeroRow& row);
 // Adds a hero with full hit points to this holding, and to the lord's collection. If this holding is an army base, the
 // hero joins the lord's primary holding instead. The caller has to check `HiringLimit`.

@@ -44,7 +44,8 @@ void DropVanished(Holding& holding, const Book& book)
     std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
 }
 
-// Moves boosts from a town to its owner. In older save files they counted for one town; now they count for all.
+// Moves boosts from `holding` to `owner`, except those that count only for this holding. Some boosts that now count in
+// all of the lord's holdings used to count only in one.
 void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
 {
     for (const auto& [id, boost] : std::map(holding.Boosts))
@@ -103,8 +104,7 @@ void ForgetAddressees(Realm& realm)
         guilds.erase(lord.Name);
     for (auto& [id, box] : realm.Mailboxes)
         for (auto& [mailID, mail] : box.Mails)
-            // The writer's copy of a letter to a single lord keeps its `Addressee`. In such a copy, `Sender` is also
-            // the name of the addressee.
+            // `Sended` marks the writer's own copy of a letter. There, `Sender` says whom the letter was sent to.
             if (mail.Type == MessageType::Sended &&
                 (guilds.contains(mail.Addressee) || mail.Sender != Quoted(mail.Addressee)))
                 mail.Addressee.clear();

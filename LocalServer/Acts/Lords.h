@@ -15,11 +15,12 @@ E ByName(const std::string& name)
     return E(JsonField::ReadKey(name, &EnumNames::Of<E>()));
 }
 
-// Creates a holding without a governor and with empty stocks. A town has only its castle, a shrine all its buildings.
+// Creates a holding without a governor and with empty stocks. A new town has only a castle. A new shrine has all its
+// buildings.
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue);
 
-// Finds the land for one entry of "Holdings" in a lord's description. If it returns nothing, the lord doesn't get this
-// holding. `home` is the lord's first holding, or null if the entry is the first.
+// Finds the land for a new holding, which `entry` describes in JSON. If the function returns nothing, the lord doesn't
+// get this holding. `home` is the lord's primary holding, or null if the new holding will be the primary one.
 using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLandType kind, const Holding* home)>;
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);

@@ -26,7 +26,7 @@ struct Measure
     Asks asks;
     // Computes the progress from the lord's present state. If null, the progress is a counter that `Count` raises.
     Reader read = nullptr;
-    // The kind of condition whose counter is used if `read` is null. `None` stands for the condition's own kind.
+    // Some conditions use the counter of another kind of condition. This is that other kind, or `None`.
     Kind tally = Kind::None;
 };
 

@@ -10,7 +10,7 @@ namespace
 {
 constexpr size_t GUILD_QUESTS_A_WEEK = 2;
 
-// When missions of this type were last renewed, or no time if the type doesn't repeat.
+// When missions of this type were last renewed. Returns an empty `DateTime` if the type doesn't repeat.
 DateTime RenewalOf(const Moment& moment, QuestType type)
 {
     const TimeSpan dawn =
@@ -23,12 +23,14 @@ DateTime RenewalOf(const Moment& moment, QuestType type)
     return {};
 }
 
-// Returns the time that decides when the mission is removed: its creation, or the arrival of the hell army that it has
-// called.
+// Returns `Mission::CreatedTime`. If the mission has called a hell army and isn't finished yet, returns the time of the
+// army's arrival.
 DateTime DayOf(const Moment& moment, const Mission& mission)
 {
     const bool awaitsThem =
         mission.Progress == QuestProgressType::Ordered && CallsHellArmy(RowOf(moment.book, mission));
+    // The army may arrive on the next day. `DropLapsed` must keep the mission on that day, so that the lord can still
+    // get the reward.
     return awaitsThem ? mission.StartTime.AddSeconds(moment.book.manage.GetDouble("NPCActionEndInterval"))
                       : mission.CreatedTime;
 }
@@ -81,8 +83,7 @@ bool MayBegin(const Seat& seat, const QuestLog& log, const QuestRow& quest)
     }
 }
 
-// Offers the quest's next mission, unless an earlier mission of the quest is unfinished. Each shrine has its own
-// missions.
+// Offers the quest's next mission, unless an earlier mission of the quest is unfinished.
 void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayBegin)
 {
     for (const MissionRow& row : quest.MissionDataList)
@@ -90,8 +91,8 @@ void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayB
         const Mission* mission = MissionAt(seat.holding, log, quest.QuestID, row.MissionID);
         if (!mission && mayBegin)
         {
-            // A merchant's missions are offers for sale, which players needn't accept first.
             Mission& offered = Offer(seat, log, quest.QuestID, row.MissionID);
+            // The server accepts a merchant's missions for the player.
             if (quest.DailyQuestType == DailyQuestType::Merchant)
                 TakeMission(seat, log, offered);
         }
@@ -101,7 +102,6 @@ void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayB
     }
 }
 
-// Sets `Mission::ShrineID` to this shrine in all shrine missions that don't have one yet.
 void ClaimForShrine(const Seat& shrine, QuestLog& log)
 {
     for (auto& [id, mission] : log.Missions)
@@ -201,7 +201,7 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild)
     for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
         if (quest.QuestType == QuestType::Guild)
             quests.push_back(&quest);
-    // Each week, the first quest on offer is the next one in the table.
+    // Each week, the offer moves on by one quest: first quests 1 and 2 of the table, then quests 2 and 3.
     const auto week = size_t((RenewalOf(moment, QuestType::Guild) - DateTime()).TotalDays() / 7);
     for (size_t count = 0; count < std::min(GUILD_QUESTS_A_WEEK, quests.size()); ++count)
         OfferGuildQuest(moment, log, *quests[(week + count) % quests.size()]);

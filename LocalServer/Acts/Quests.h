@@ -1,4 +1,4 @@
-// Offers, counts and finishes quests. Lords and guilds each have a quest log.
+// Functions that offer quests to lords and guilds, measure their progress, and give the rewards.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -67,14 +67,14 @@ struct Progress
 
 // The progress of one condition of a mission. For a guild's mission, `seat` can be that of any member.
 Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow& condition);
-// The mission's state as replies contain it: `Reward` if the mission is accepted and all its conditions are fulfilled,
-// otherwise `Mission::Progress`.
+// Returns `Reward` if the mission is accepted and all its conditions are fulfilled. Otherwise, returns the mission's
+// stored state, `mission.Progress`.
 QuestProgressType StateOf(const Seat& seat, const Mission& mission);
 
 // Whether the lord has come far enough in the main story to be offered this quest.
 bool IsDue(const Moment& moment, const QuestLog& log, int questID);
 // `RenewQuests` (for a lord) and `RenewGuildQuests` offer new missions that are due, and remove those of a past day or
-// week. Shrine quests are offered only while the lord is at a shrine.
+// week. Shrine quests are offered only if `seat.holding` is a shrine.
 QuestLog& RenewQuests(const Seat& seat);
 QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
 // The first guild quest of the table that isn't in the guild's log, or null.
@@ -92,7 +92,7 @@ void CountFromNow(const Moment& moment, const QuestLog& log, Mission& mission);
 // Whether the mission was accepted and its time limit is over.
 bool HasRunOut(const Moment& moment, const Mission& mission);
 
-// The result of an attempt to finish a mission. Replies contain these numbers.
+// The result of an attempt to finish a mission. Replies to QUEST_PROG_END contain these numbers.
 enum class Ending
 {
     Rewarded,

@@ -32,8 +32,8 @@ struct SceneRow
     OPTIONAL_FIELDS(SceneID, SM, BL, RL)
 };
 
-// The next scene of the mission's story in which the player has to choose or enter something. Null if the story is
-// finished, or if the mission has none.
+// The next scene of the mission's story that has a choice, an input or a reward, or that ends the story. Null if the
+// story is finished, or if the mission has none.
 const SceneRow* NextEventScene(const Book& book, const QuestLog& log, const Mission& mission);
 // Marks the rest of the mission's story as played, without giving its rewards. This is for lords whose starting point
 // lies later in the story.

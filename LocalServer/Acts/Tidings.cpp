@@ -10,8 +10,8 @@ namespace
 constexpr int MOST_MAILS = 100;
 constexpr size_t MOST_LINES = 100;
 
-// Deletes the oldest mails if there are too many. Kept mails stay, and so do gifts that a player hasn't taken yet.
-// `hasReader` is false for a lord whom the server plays.
+// Deletes the oldest mails if there are too many. Mails that the player has chosen to keep are never deleted, nor are
+// gifts that the player hasn't taken yet. `hasReader` is false for a lord whom the server plays.
 void MakeRoom(Mailbox& box, const Mail& next, bool hasReader)
 {
     const auto mayGo = [&](const auto& entry)
@@ -104,8 +104,8 @@ void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass ty
 {
     std::vector<ChatLine>& lines = moment.realm.Channels[channel.Key()].Lines;
     lines.push_back({moment.NewID(), type, lordID, std::move(text), moment.now});
-    // Sort the lines by time: the new line may be older than the others. The IDs must stay in order too, because
-    // clients ask for all lines after a certain ID.
+    // `moment.now` can be in the past, so sort the lines by time. The IDs must stay in order too, because clients ask
+    // for all lines after a certain ID.
     for (size_t i = lines.size() - 1; i > 0 && lines[i].Time < lines[i - 1].Time; --i)
     {
         std::swap(lines[i], lines[i - 1]);

@@ -5,20 +5,21 @@
 
 namespace LocalServer
 {
-// Adds a new ID and the time to a mail, and puts it into the lord's mailbox. If the mail has no sender, the steward is
-// shown as its sender. If the mailbox is full, the oldest mails that aren't kept are deleted.
+// Puts the mail into the lord's mailbox, with a new ID and the time `moment.now`. A mail without a sender comes from
+// the steward. If the mailbox is full, old mails are deleted.
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail);
 void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType image = MessageImageType::None);
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
 // Sends a lord the answer to an application, an invitation or a request. `title` is the phrase for the mail's title.
 // The phrase that follows it in the enumeration `Says` is the mail's text.
 void SendAnswer(const Seat& from, int64_t lordID, Says title, const std::vector<std::string>& names);
-// Whether the client lists the mail as important: a letter, a request, or the report of an attack on the lord.
+// Whether the client lists the mail as important: a letter, a request, an answer to one, or the report of an attack on
+// the lord.
 bool IsImportant(const Mail& mail);
 // Whether the mail has a gift that isn't taken yet.
 bool HasGift(const Mail& mail);
-// The mail's state as replies contain it. A mail that the client has already listed (`Listed`) is sent as `Old`, unless
-// it is a letter, or still has a gift or a question.
+// The mail's state for the client. Most mails count as read (`Old`) once the client has listed them. Letters, and mails
+// with a gift or a question, stay unread until the player opens them.
 MessageState StateOf(const Mail& mail);
 // Removes a question from the lord's mails, so that the lord can no longer answer it. `requestID` is the guild, lord or
 // party that the question is about.

@@ -186,7 +186,8 @@ const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t oth
 
 void DropProposal(const Moment& moment, const Treaty& proposal)
 {
-    // Remove the question from the mails of all members: the member who got it may no longer be the guild's master.
+    // The proposal was mailed to the guild's master, but the guild may have another master now. So search the mails of
+    // all members.
     if (const Guild* asked = Find(moment.realm.Guilds, proposal.ToID))
         for (const auto& [memberID, member] : asked->Members)
             CloseRequest(moment, memberID, MessageReqType::DiplomacyGuild, proposal.FromID);
@@ -195,6 +196,7 @@ void DropProposal(const Moment& moment, const Treaty& proposal)
 
 void Conclude(const Moment& moment, Guild& from, Guild& to, Status status, int64_t causeID)
 {
+    // This cast works because the statuses up to `Armistice` have the same order in `GuildDiplomacyReqType`.
     TurnPage(moment, from, to, GuildDiplomacyReqType(status));
     if (status == Status::Armistice)
         return;

@@ -36,15 +36,15 @@ const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t oth
 void DropProposal(const Moment& moment, const Treaty& proposal);
 
 // Ends the treaty or war between the two guilds, and begins a new one unless `status` is `Armistice`. The history of
-// each guild gets a line. If `from` declares war to help an ally, `causeID` is the ally's war, and both wars end
-// together.
+// each guild gets a line. If this war begins because a guild helps an ally, `causeID` is the ID of the ally's war. The
+// new war then ends together with the ally's war.
 void Conclude(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyStatus status, int64_t causeID = NONE);
 // Ends the treaty between the two guilds. `from` is the guild that wants to end it.
 void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how);
 // Ends all treaties of this guild, and deletes the proposals from it and to it.
 void EndTreatiesOf(const Moment& moment, int64_t guildID);
 
-// A war between two allies of a guild, which has to choose one side.
+// Two allies of a guild are at war with each other. The guild has to choose a side.
 struct Dilemma
 {
     int64_t warID = NONE;
@@ -57,9 +57,9 @@ std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID);
 
 // Records that one lord has beaten the other, if their guilds are at war.
 void NoteDefeat(const Moment& moment, int64_t victorID, int64_t loserID);
-// How much a treaty between the guilds of these lords changes the profit of their trade: 0.1 is a tenth more.
+// How much a treaty or war between the guilds of these lords changes the profit of their trade: 0.1 is a tenth more.
 double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID);
-// How much a treaty between the guilds of these lords changes the damage of an attack: 0.1 is a tenth more.
+// How much a treaty or war between the guilds of these lords changes the damage of an attack: 0.1 is a tenth more.
 double TreatyAttackRate(const Moment& moment, int64_t lordID, int64_t targetLordID);
 // Call this when the lord of a kingdom's shrine gets a tax. Returns the share that the lord's guild owes its master
 // guild, and adds it to `Treaty::Tax`. Returns 0 if the guild is no vassal.

@@ -108,8 +108,8 @@ void Grant(const Seat& seat, const Reward& reward)
     // An army base can only store food, and only for its owner. Everything else goes to the lord's primary town.
     if (seat.holding.IsArmyBase() && (seat.IsGuest() || reward.RewardType != Resource::Food))
     {
-        // The lord's client has added the reward to the army base. The alert makes the client read the real amounts
-        // from the server.
+        // The lord's client may add the reward to the army base, which is wrong. So make the client read the real
+        // amounts from the server.
         Alert(seat, seat.lord.ID);
         return Grant(AtHome(seat, seat.lord), reward);
     }

@@ -1,4 +1,4 @@
-// All changes to stocks, purses, items and boosts.
+// Functions that change stocks, purses, items and boosts.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -46,11 +46,10 @@ void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 // Call this when the holding gives up its shield. Otherwise the shop would still show the shield item as in use.
 void DropShieldItem(Holding& holding, const Book& book);
 
-// Computes the rates and capacities of the stocks anew. Between two calls they don't change, so that the client can
-// compute the same amounts. `WriteResources` calls this. Also call it when an effect (such as a boost or a guild's
-// bonus) begins or ends while the player may be away.
+// Updates how fast the holding's resources grow, and how much of them it can store. `WriteResources` does this too, so
+// call it only for effects that can begin or end while the player is away, such as a boost or a guild's bonus.
 void RenewRates(const Seat& seat);
-// Updates all holdings of the lord, or of all members of the guild.
+// These two update all holdings of the lord, or of all members of the guild.
 void RenewRates(const Moment& moment, const Lord& lord);
 void RenewRates(const Moment& moment, const Guild& guild);
 } // namespace LocalServer

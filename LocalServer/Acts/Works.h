@@ -28,6 +28,6 @@ inline constexpr int NOT_RUNNING = 2;
 // Finishes the task and applies its result at once. The price depends on the time that is left. `discount` is in
 // diamonds.
 int FinishWork(const Seat& seat, Task* work, int64_t discount = 0);
-// Shortens the time that is left by a fixed share, for a fixed price.
+// Reduces the remaining time by a fixed percentage, for a fixed price.
 int ShortenWork(const Seat& seat, Task* work);
 } // namespace LocalServer

@@ -1,4 +1,4 @@
-// What a corps adds to its units. The client computes the same, to show it before a march.
+// The bonuses that a corps gives to its units. The client computes them too, to show them before a march.
 
 #include "LocalServer/Formulas/Combat.h"
 

@@ -10,7 +10,7 @@ namespace
 {
 using enum BuffEffectType;
 
-// `plus`: the effect that adds a number to a value. `share`: the effect that raises the value by a share.
+// Two effects on the same value: `plus` changes it by a fixed number, and `share` by a fraction of the value.
 struct Growth
 {
     BuffEffectType plus;
@@ -29,7 +29,7 @@ int64_t Floor(double value)
     return int64_t(std::floor(value));
 }
 
-// Applies the effects of the holding first, and then those of the hero.
+// Applies the effects of the holding and of the hero to the value `basic`.
 double Grown(const Seat& seat, const Hero& hero, int basic, Growth growth)
 {
     const double inHolding = (basic + std::floor(Effect(seat, growth.plus))) * (1 + Effect(seat, growth.share));
@@ -45,8 +45,8 @@ struct Troop
     }
     double Formed(BuffEffectType type) const { return FormationEffect(seat.book, command.formation, type, unitType); }
 
-    // The value `basic` with all effects in `growths`. Shares (0.1 is a tenth) raise the value, or lower it if `sign`
-    // is -1.
+    // Applies the effects in `growths` to the value `basic`. A share of 0.1 raises the value by a tenth, or lowers it
+    // by a tenth if `sign` is -1.
     double Value(int basic, std::initializer_list<Growth> growths, std::initializer_list<float> extraShares = {},
                  int sign = 1) const
     {
@@ -63,7 +63,8 @@ struct Troop
                ((ledPlus + formedPlus + (artsPlus + basic)) * (1 + sign * artsShare));
     }
 
-    // What the commander's stats add to the attack of this section: 0.1 is a tenth more.
+    // How much the commander raises the attack of this section: 0.1 is a tenth more. A commander of the same section
+    // raises it further.
     float Strength(ArmSectionType section) const
     {
         if (!command.commander)

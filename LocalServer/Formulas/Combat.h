@@ -18,27 +18,27 @@ struct CombatValues
     double food = 0;
 };
 
-// The hero who commands units, and what the hero's corps adds to them.
+// The hero who commands units, and the bonuses that the units get from the hero's corps.
 struct Command
 {
     const Hero* commander = nullptr;
     HeroFormation formation = HeroFormation::None;
-    // What the corps adds to the attack of each section, and to the load of transport units: 0.1 is a tenth more.
+    // How much the corps raises the attack of each kind of unit: 0.1 is a tenth more. For transport units, it raises
+    // the load instead.
     std::map<ArmSectionType, float> bonuses;
 };
 
 Stats StatsOf(const Seat& seat, const Hero& hero);
 float Weigh(const Weights& weights, const Stats& stats);
 float Weigh(const Book& book, const Stats& stats, ArmSectionType section, HeroStatCoefType purpose);
-// The weighted sum of the hero's stats. The weights depend on the section of units and on the purpose.
+// The weighted sum of the hero's stats. Each class of units (`section`) and each `purpose` has its own weights.
 float StatValue(const Seat& seat, const Hero& hero, ArmSectionType section, HeroStatCoefType purpose);
 
 // The hero's combat values. The hit points are those that the hero has without wounds.
 CombatValues ValuesOf(const Seat& seat, const Hero& hero);
 // The values of a single unit, with the running boosts.
 CombatValues ValuesOf(const Seat& seat, int unitType, const Command& command = {});
-// The command of this hero, with the bonuses of the hero's corps. They are higher if the members fit together: if they
-// come from the same region, have positions that suit them, and respect the commander.
+// Returns the hero's `Command`, with the bonuses of the hero's corps.
 Command CommandOf(const Seat& seat, const Hero& commander);
 
 // The experience that leads from this level to the next.

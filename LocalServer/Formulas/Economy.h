@@ -9,8 +9,8 @@ namespace LocalServer
 
 // The present amount of this resource in the holding's stock or in the lord's purse.
 double AmountOf(const Seat& seat, Resource resource);
-// The rate and the capacity that the current effects give. `Stock::Rate` and `Stock::Capacity` keep the values that the
-// client was last told.
+// The rate and the capacity that the current effects give. `Stock::Rate` and `Stock::Capacity` keep the values of the
+// last `RenewRates`.
 double RateOf(const Seat& seat, Resource stock);
 double CapacityOf(const Seat& seat, Resource stock);
 // The amount of gold that an attacker can't take. It is the same for food, wood and iron.
@@ -21,9 +21,9 @@ int64_t ExposedTradeGold(const Seat& seat);
 
 // ---- Standing and limits
 
-// The prosperity that the buildings give. `countsWork` also counts the levels in progress. For a lord, the sum of all
-// the lord's holdings.
+// The prosperity that the holding's buildings give. `countsWork` includes levels under construction.
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork = false);
+// The prosperity of all the lord's holdings together.
 int64_t Prosperity(const Moment& moment, const Lord& lord);
 // The lord's ranking points, which count prosperity, technologies and soldiers.
 int64_t RankScore(const Moment& moment, const Lord& lord);
@@ -31,8 +31,8 @@ int64_t RankScore(const Moment& moment, const Lord& lord);
 int64_t ReputationTitle(const Book& book, const Lord& lord);
 int WallHitPoints(const Seat& seat);
 bool Meets(const Seat& seat, const Requirements& requirements);
-// Whether the lord has studied a technology, or has begun to. The management table contains the technology's type under
-// the key `artKey`, for instance "AllTradeReqTechType".
+// Whether the lord has studied a technology, or has begun to. `artKey` is the technology's key in the management table,
+// for instance "AllTradeReqTechType".
 bool HasOpened(const Seat& seat, std::string_view artKey);
 
 // How many holdings of each kind a lord has. `villages` includes the market villages.
@@ -43,22 +43,23 @@ struct Estate
 
 Estate EstateOf(const Moment& moment, const Lord& lord);
 
-// The kinds of work. Each work in progress occupies a line, so the number of lines limits how many can run at once.
+// The kinds of tasks. Only a limited number of each kind can run at once.
 enum class Line
 {
     Construction,
     Research,
-    // Each barracks has its own lines.
+    // Each barracks has its own limit.
     Drill
 };
 
-// `BASE_LINES`: the number of lines without any bonus. Replies contain this number, since the client adds the bonuses
-// by itself. `LineLimit`: the number of lines with all bonuses.
+// How many tasks of one kind can run at once, without any bonus. The client gets this number and adds the bonuses by
+// itself.
 inline constexpr int BASE_LINES = 1;
+// How many tasks of this kind can run at once, with all bonuses.
 int LineLimit(const Seat& seat, Line line);
-// `HiringLimit`: how many heroes the lord can have in all holdings together. `HiringLines`: the same number without
-// what the lord has bought in the shop.
+// How many hired heroes the lord can have, without the extra places from shop items.
 int HiringLines(const Seat& seat);
+// How many hired heroes the lord can have, with the extra places from shop items.
 int HiringLimit(const Seat& seat);
 int HiredCount(const Seat& seat);
 int TownLimit(const Seat& seat);
@@ -87,9 +88,10 @@ double DimensionTimeRate(const Seat& seat);
 float FortressOdds(const Seat& seat, int averageLevel, int heroes);
 
 Price ResearchPrice(const ArtRow& art, int level);
-// `DrillPrice` rises with each unit of the type that the lord has. Both functions throw BadRequest for an impossible
-// count.
+// The more units of this type the lord already has, the higher the price. Throws BadRequest if `count` is negative or
+// too large.
 Price DrillPrice(const Seat& seat, int unitType, int64_t count);
+// Throws BadRequest if `count` is negative or too large.
 Price HealingPrice(const Book& book, int unitType, int64_t count);
 
 NAMED_ENUM(Wait, Task, Action, ETC, Temple, Settlement);

@@ -10,7 +10,7 @@ namespace LocalServer
 {
 namespace
 {
-// Each term is rounded to thousandths, halves to even, before it is added.
+// Rounds an effect to thousandths, as the client does: a half is rounded to the even neighbour.
 double Term(double value)
 {
     return std::nearbyint(value * 1000) / 1000;
@@ -27,7 +27,8 @@ bool Reaches(const std::vector<int>& unitTypes, int unitType)
     return std::ranges::count(unitTypes, unitType) > 0;
 }
 
-// Adds up one effect of the hero's opened skills. `counts` decides which of the skills are included.
+// Returns the sum of this effect over the hero's skills of this kind. Skips skills that need a higher level, and those
+// for which `counts` returns false.
 template <class Counts>
 double SkillSum(const Book& book, const Hero* hero, HeroSkillType kind, BuffEffectType type, Counts counts)
 {

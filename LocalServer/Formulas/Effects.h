@@ -7,10 +7,10 @@
 
 namespace LocalServer
 {
-// The effects of buildings and technologies, and the bonus of the primary holding. A level counts as soon as work on it
-// has begun.
+// The effects of buildings and technologies, and the bonus of the primary holding. A new level of a building or
+// technology already counts while the work on it is in progress.
 double TownEffect(const Seat& seat, BuffEffectType type);
-// `TownEffect` and the governor's skills. Limits and the stats of heroes depend on this sum.
+// The sum of `TownEffect` and `GovernorSkillEffect`.
 double Effect(const Seat& seat, BuffEffectType type);
 
 // What heroes add to the holding. `PostedEffect` is what the heroes posted in buildings add, and `HeroesEffect` is the
@@ -24,7 +24,7 @@ double HeroesEffect(const Seat& seat, BuffEffectType type);
 std::map<int, const SkillRow*> OpenSkills(const Book& book, const Hero& hero, HeroSkillType kind);
 // What a hero's passive skills and equipment add to the hero's own values.
 double OwnEffect(const Seat& seat, const Hero& hero, BuffEffectType type);
-// What technologies, the commander and the formation add for one type of unit.
+// Three bonuses for one type of unit: from the lord's technologies, from the units' commander, and from the formation.
 double ArtsEffect(const Seat& seat, BuffEffectType type, int unitType);
 double CommanderEffect(const Seat& seat, const Hero& commander, BuffEffectType type, int unitType);
 double FormationEffect(const Book& book, HeroFormation formation, BuffEffectType type, int unitType);

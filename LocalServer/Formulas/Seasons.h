@@ -6,7 +6,7 @@
 namespace LocalServer
 {
 // Each season lasts a week and begins on a Tuesday. After winter comes a fifth season, `Bonus`. The events of a season
-// begin a week before it, so the events of two seasons always run at the same time.
+// begin a week before it and end with it.
 EventSeasonType SeasonOf(DateTime time);
 // How much the running events raise loot, profit or experience: 0.1 is a tenth more.
 double SeasonBonus(const Moment& moment, Bonus bonus);

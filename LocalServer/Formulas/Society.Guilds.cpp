@@ -48,7 +48,7 @@ struct GuildBook
     std::vector<GuildBuildingRow> buildings;
 };
 
-// The level whose effects count for this member; 0 for none.
+// The level of the building's effects for this member. 0 means that the building has no effect.
 int ActiveLevel(const GuildBuildingRow& row, const GuildBuilding& building, const Member* member)
 {
     if (row.BuildingCategory == GuildBuildingCategory::Active)

@@ -1,4 +1,4 @@
-// The functions of Society.h for rankings and a lord's position.
+// The functions of the section "Rankings" in Society.h.
 
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Economy.h"

@@ -39,15 +39,14 @@ bool IsInBankruptcy(const Moment& moment, int64_t lordID);
 // The guild table's constants.
 const Json& GuildRules(const Book& book);
 
-// What the guild's buildings give this member, multiplied by `Guild::Togetherness`. Some effects count only in the
-// member's primary holding.
+// The total effect of the guild's buildings for this member. `isPrimary` adds the effects for the member's primary
+// holding.
 double GuildEffect(const Moment& moment, const Guild& guild, int64_t lordID, GuildBuffEffectType type,
                    bool isPrimary = false, int unitType = -1);
 int MemberLimit(const Moment& moment, const Guild& guild);
 int DonationLimit(const Moment& moment, const Guild& guild);
 // The type of the statue that now gives the guild a bonus, or -1. The map shows it on the members' lands.
 int StatueOf(const Guild& guild);
-// The holdings of all members.
 std::vector<Holding*> HoldingsOf(const Moment& moment, const Guild& guild);
 
 // The treaty or war between two guilds, or null. Proposals don't count.
@@ -72,11 +71,11 @@ int OpenFamilyRequests(const Moment& moment, int64_t lordID);
 int FamilyRequestLimit(const Seat& seat);
 // When the lord received the latest request that is still open.
 DateTime LastFamilyRequest(const Moment& moment, int64_t lordID);
-// When the lord last signed in. For a local (a lord whom the server plays) it is always today, or ten days ago if the
-// local is silent (`Temper::Silent`).
+// When the lord last signed in. If the server plays the lord, this is today, or ten days ago for a silent lord
+// (`Temper::Silent`).
 DateTime LastSeen(const Moment& moment, const Lord& lord);
 SignalLightType LightOf(const Moment& moment, const Lord& lord);
-// How much the lord's family raises the resources in a town's hourly report: 0.01 is one percent.
+// How much the lord's family raises the resources that villages and patrols bring: 0.01 is one percent.
 double FamilyRate(const Moment& moment, int64_t lordID);
 
 // ---- Rankings
@@ -106,8 +105,7 @@ private:
     std::vector<Entry> m_Entries;
 };
 
-// The grade of a lord's position, from 0 to `HIGHEST_GRADE`. Each holding raises it, depending on the holding's kind. A
-// beginner always has grade 0.
+// A lord's rank, from 0 to `HIGHEST_GRADE`. It depends on the lord's holdings, but a beginner always has rank 0.
 inline constexpr int HIGHEST_GRADE = 12;
 int PositionGrade(const Moment& moment, const Lord& lord);
 } // namespace LocalServer

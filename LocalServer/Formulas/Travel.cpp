@@ -20,8 +20,8 @@ Distance DistanceOf(const Book& book, Place from, Place to)
 {
     const double kingdom = book.manage.GetDouble("KingdomDistance");
     const double world = book.manage.GetDouble("WorldDistance");
-    // The distance to an army base is the same as to the first kingdom of another world.
     const double kingdoms = kingdom * CitiesBetween(from, to);
+    // Every army base counts as one world away, even from the kingdoms of its own world.
     if (IsOfBases(from.KingdomID) || IsOfBases(to.KingdomID))
         return {kingdoms + world};
     const Position a = PositionOf(book, from), b = PositionOf(book, to);

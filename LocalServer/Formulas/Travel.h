@@ -22,7 +22,7 @@ std::vector<Hero*> HeroesAt(const Moment& moment, PostKind kind, int64_t target)
 std::vector<Hero*> HeroesOf(const Moment& moment, const March& march);
 // The army base where the hero is, or from which the hero has set out; else null.
 const Holding* BaseOf(const Moment& moment, const Hero& hero);
-// The places of the lord's holdings, and of the army bases where the lord has heroes.
+// The places of the lord's holdings, and of the army bases that `BaseOf` returns for the lord's heroes.
 std::set<Place> OwnPlaces(const Seat& seat);
 // The caravan that keeps the town `townID` from sending another one to `otherID`, or null. It either goes from `townID`
 // to `otherID`, or comes from `otherID` and isn't accepted yet.

@@ -121,7 +121,7 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
               .MarkColorID = symbol.MarkColorID,
               .FlagID = symbol.FlagID,
               .FlagColorID = symbol.FlagColorID};
-    // In a village nobody can be healed, so all fallen units are lost.
+    // In a village players can't heal units, so there the share stays 0.
     if (!seat.holding.IsVillage())
         m_WoundedShare = seat.book.rules["WoundedShare"].GetDouble(garrison ? "AtHome" : "Abroad");
     if (garrison)
@@ -224,8 +224,8 @@ std::map<int64_t, Army::Toll> Army::Suffer(const Moment& moment, const std::vect
             PlanRecovery(moment, troop.home->OwnerID);
             const int64_t lost = int64_t(double(fallen) * double(count) / double(present));
             AddUnits(*troop.units, type, -lost);
-            // If the server plays the lord, all fallen units of the garrison recover. Units that a hero leads don't,
-            // since the server created them only for this march.
+            // If the server plays the lord, all fallen units of the garrison recover, unless the holding is lost. The
+            // units of heroes don't.
             const bool isGarrison = troop.units == &troop.home->Units;
             const double share = !Recovers(moment, troop.home->OwnerID) ? m_WoundedShare : isGarrison;
             const int64_t saved = troop.home == lostHome ? 0 : int64_t(double(lost) * share);
@@ -252,7 +252,6 @@ int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<i
     for (Hero* hero : m_Heroes)
     {
         const Seat home = moment.At(*moment.realm.HomeOf(hero->ID));
-        // The heroes of locals gain no experience.
         if (PersonaOf(moment, home.lord.ID).IsLocal())
             continue;
         const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * rate * ExperienceRate(home));

@@ -22,13 +22,13 @@ public:
 
     struct Toll
     {
+        // Includes the wounded.
         int64_t fallen = 0;
-        // How many of the fallen are only wounded.
         int64_t wounded = 0;
     };
-    // Applies the losses of a battle to the heroes and units, and returns how many units each lord has lost. `left` is
-    // what each fighter of this side has left. If the lord loses a holding with this battle (`lostHome`), its wounded
-    // are lost too.
+    // Applies the losses of a battle to the heroes and units, and returns how many units each lord has lost. `left`
+    // contains the remaining hit points of each hero, then the remaining number of each type of unit. `lostHome` is the
+    // holding that the enemy has conquered, or null. Fallen units of that holding can't be healed.
     std::map<int64_t, Toll> Suffer(const Moment& moment, const std::vector<int64_t>& left,
                                    const Holding* lostHome = nullptr) const;
     // Shares the experience for the enemy's fallen units among the heroes. Returns how much they have gained together.

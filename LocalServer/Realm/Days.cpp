@@ -26,7 +26,8 @@ void KeepPlaces(const Moment& moment, RankingType type)
         moment.realm.Personas[entry.id].Places[type] = ++place;
 }
 
-// On some days, raises one building of a local's town by a level, but never above the level of the mansion (`Castle`).
+// On some days, raises one building by a level in the town of a lord whom the server plays. No building gets a higher
+// level than the mansion (`Castle`).
 void Build(const Seat& seat, double odds)
 {
     const Slot* castle = seat.holding.SlotOf(BuildingType::Castle);
@@ -55,8 +56,8 @@ void GoAboutTheirDay(const Moment& moment)
     }
 }
 
-// Heals the players' heroes who have hit points left and are at home or in an army base. The heroes of locals are
-// healed by `Recover` in Army.cpp.
+// Heals the players' heroes who have hit points left and are at home or in an army base. The heroes of lords whom the
+// server plays are healed by `Recover` in Army.cpp.
 void Rest(const Moment& moment)
 {
     for (auto& [id, holding] : moment.realm.Holdings)
@@ -70,8 +71,8 @@ void Rest(const Moment& moment)
                 }
 }
 
-// Refills the garrisons of the forts and capitals that locals hold, up to the numbers in Data/Rules.json. A base that
-// an army is marching on gets no new units, since the army's scouts may have counted the old ones.
+// Refills the garrisons of all forts and capitals that belong to lords whom the server plays. A base that an army is
+// marching on gets no new units, since the army's scouts may have counted the old ones.
 void ManBases(const Moment& moment)
 {
     const Json& garrisons = moment.book.rules["Locals"]["Garrisons"];
@@ -83,15 +84,15 @@ void ManBases(const Moment& moment)
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));
 }
 
-// Renews the quests of all players and guilds at midnight, without waiting until a player looks at them. So whatever a
-// player achieves after midnight counts for the new quests.
+// Renews the quests of all players and their guilds at midnight, without waiting until a player looks at them. So
+// whatever a player achieves after midnight counts for the new quests.
 void RenewQuestsOfPlayers(const Moment& moment)
 {
     for (auto& [id, lord] : moment.realm.Lords)
     {
         if (PersonaOf(moment, id).IsLocal())
             continue;
-        // Each shrine of the lord offers quests of its own.
+        // Call `RenewQuests` for every holding, since each shrine adds quests of its own.
         for (Holding* holding : moment.realm.HoldingsOf(lord))
             RenewQuests(moment.At(*holding));
         if (const Guild* guild = GuildOf(moment, id))

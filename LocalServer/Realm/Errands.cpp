@@ -53,8 +53,8 @@ const Settling ERRANDS(
                        });
     });
 
-// The primary towns of all locals with this temper in the kingdom of `home`; if there are none, those in the whole
-// realm.
+// Returns the primary towns of all lords with this temper in the kingdom of `home`. If there are none, returns those in
+// the whole realm.
 std::vector<Seat> LocalsOf(const Seat& home, Temper temper)
 {
     std::vector<Seat> near, far;
@@ -113,7 +113,8 @@ void SendCaravans(const Seat& home)
         }
 }
 
-// Makes a local say something in the chat of this kingdom. Each day it is another sentence by another lord.
+// Makes a lord whom the server plays say something in the chat of this kingdom. Each day it is another sentence by
+// another lord.
 void Chat(const Seat& home)
 {
     constexpr int LINES = 14;
@@ -156,7 +157,7 @@ Units RaidersFor(const Seat& home)
     return units;
 }
 
-// The hero who governs the rival's town scouts first, and another hero attacks some minutes later.
+// Sends the rival's governor to scout the town `home`, and some minutes later another hero to attack it.
 void Raid(const Seat& rival, const Seat& home)
 {
     using enum KingdomActionType;
@@ -181,7 +182,7 @@ void Visit(const Seat& home)
     for (auto& [id, host] : home.realm.Lords)
         if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
             break;
-    // Nobody attacks or supports the members of a bankrupt guild.
+    // A town can't be attacked or supported while its lord's guild is bankrupt.
     if (IsInBankruptcy(home, home.lord.ID))
         return;
     CallHellArmies(home);
@@ -190,7 +191,7 @@ void Visit(const Seat& home)
         Help(friends[home.Pick(friends.size(), home.NewID(), "helper")], home);
     if (IsSpared(home))
         return;
-    // Proud locals attack nobody whose guild has an alliance or a peace with theirs.
+    // Proud lords attack nobody whose guild has an alliance or a peace with their own guild.
     const auto isFriend = [&](const Seat& rival)
     {
         const GuildDiplomacyStatus status = StatusBetween(home, rival.lord.ID, home.lord.ID);
@@ -257,7 +258,7 @@ void GreetNewcomer(const Seat& seat)
     if (friends.empty())
         return;
     const auto friendNo = [&](size_t number) -> const Seat& { return friends[number % friends.size()]; };
-    // Don't send this letter by an errand: the client can't translate the text of such a letter.
+    // A letter sent by an errand is plain text, which isn't translated. So send this letter directly.
     SendMail(seat, seat.lord.ID,
              MailFrom(friendNo(0).lord, MessageType::User, Say(Says::WelcomeTitle),
                       {Say(Says::Welcome, {Quoted(friendNo(0).lord.Name)})}));

@@ -1,5 +1,5 @@
-// The locals are lords whom the server plays. They act only through errands, which are requests like those of a player,
-// so the rules need not know who asks.
+// The locals are lords whom the server plays. They act through errands, which are requests like those of a player, so
+// the rules need not know who asks.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -19,8 +19,8 @@ struct Answer
     Json request;
 };
 
-// Schedules a local's answer to a question: a friendly local says yes after `thinkingSeconds`, a proud one no, and a
-// silent one doesn't answer. For a player it does nothing, since players answer for themselves.
+// Schedules the lord's answer to a question if the server plays this lord. A friendly lord answers `yes`, a proud lord
+// answers `no`, and a silent lord doesn't answer.
 void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinkingSeconds = 10);
 // Cancels the answer that `Ask` has scheduled.
 void TakeBackQuestion(const Moment& moment, int64_t askedLordID, const Answer& yes, const Answer& no);

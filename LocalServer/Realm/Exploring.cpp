@@ -53,8 +53,7 @@ int64_t LordOf(const Moment& moment, const Hero& hero)
     return moment.realm.HomeOf(hero.ID)->OwnerID;
 }
 
-// Makes the clients of all lords who have lent a hero to the party read their marches again. Otherwise only the client
-// of the shrine's lord would know that the party has set out or was disbanded.
+// Alerts all lords who have lent a hero to the party. Their clients then reload their heroes.
 void AlertMembers(const Moment& moment, const Exploration& party)
 {
     for (const Hero* member : MembersOf(moment, party))
@@ -67,7 +66,7 @@ void CloseInvitations(const Moment& moment, Exploration& party)
         CloseInvitation(moment, party, party.InvitedIDs.back());
 }
 
-// The mail with the party's reward. A full party gets the amounts in the table, and a smaller party gets less.
+// The mail with the reward. Each lord in the party gets the amounts in the table, or less if the party isn't full.
 Mail ReportOf(const Moment& moment, const Exploration& party)
 {
     const Venture& venture = VentureOf(moment.book, party);

@@ -1,5 +1,5 @@
-// A shrine's exploration party: it gathers behind a leader, explores, gets its reward by mail, and rests. A hero is in
-// the party while the hero's post is this exploration.
+// The party that explores from a shrine. Its heroes can belong to several lords. There is no list of them: each hero's
+// `Post` says whether the hero is in the party.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -9,7 +9,7 @@ namespace LocalServer
 // The request that answers an invitation. It declines if `hiredID` is NONE.
 Json ExplorerRequest(const Exploration& party, int64_t hiredID);
 
-// A shrine has only one party. Its record is made when it is first asked for.
+// Returns the shrine's party. The first call creates it.
 Exploration& PartyOf(const Seat& shrine);
 // Whether the party still has to rest, because its last exploration ended or was called off a short while ago.
 bool IsResting(const Moment& moment, const Exploration& party);
@@ -26,20 +26,20 @@ bool IsFreeToExplore(const Moment& moment, const Hero& hero);
 // The first hero of this holding who is free to explore and leads no units, or null.
 Hero* VolunteerOf(const Seat& seat);
 
-// Makes this hero the party's leader. A former leader goes home. The first leader also determines the party's level,
-// and starts the waiting time before the party can set out.
+// Makes this hero the party's leader. A former leader goes home. If the party had no leader, it gets the present level
+// of the shrine's gate, and must wait for some time before it can set out.
 void Lead(const Seat& shrine, Exploration& party, Hero& leader);
-// Invites the lord by mail. If the server plays this lord, `Ask` schedules the answer.
+// Invites the lord by mail.
 void InviteToExplore(const Seat& shrine, Exploration& party, Lord& guest);
 void CloseInvitation(const Moment& moment, Exploration& party, int64_t lordID);
-// The hero joins the party, and is chosen to go along until the leader decides otherwise.
+// The hero joins the party. Before the party sets out, the shrine's lord can still decide to leave the hero behind.
 void Enlist(const Moment& moment, Exploration& party, Hero& member);
 // The party begins to explore. Members who were not chosen go home.
 void SetOut(const Moment& moment, Exploration& party);
 // All heroes go home, and the party has to rest.
 void Disband(const Moment& moment, Exploration& party);
 
-// Makes the local `host` invite `guest` to the party at the host's shrine, and returns the party. Returns null if the
-// host has no shrine or no free leader, or if the party is exploring, rests, or has a hero of this guest already.
+// Makes `host`, a lord whom the server plays, invite `guest` to the party at the host's shrine. Returns the party, or
+// null if the invitation isn't possible now.
 Exploration* HostExploration(const Moment& moment, Lord& host, Lord& guest);
 } // namespace LocalServer

@@ -14,7 +14,8 @@ using Result = BattleResultType;
 
 constexpr int MOST_ROUNDS = 12;
 constexpr int ROUNDS_OF_DOMINATION = 3;
-// The stronger commander dominates the battle if the weaker one's leadership is below this share of the stronger one's.
+// A commander dominates the battle if the enemy commander's leadership is below this share of the commander's own.
+// Against an army without a commander, nobody dominates.
 constexpr double OUTDONE = 0.75;
 // A victory is great if the winner loses less than the share `GREAT_LOSS` of the units, and only tactical if the winner
 // loses more than `TACTICAL_LOSS`.

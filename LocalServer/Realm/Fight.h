@@ -1,5 +1,4 @@
-// Computes a battle. The result depends only on the `Sides`. No random numbers are drawn, so the same sides always give
-// the same log.
+// Computes a battle. No random numbers are drawn, so the same `Sides` always give the same log.
 #pragma once
 
 #include "LocalServer/State/Battle.h"
@@ -11,8 +10,8 @@ class CodeTables;
 // The rows of the unit table that decide the order of the strikes, their targets and their damage.
 struct Tactics
 {
-    // How one section of units fights. `ATKTGSectionType2` is its "prey", the section that it prefers to attack. The
-    // "ATKCond" fields decide when it does so.
+    // How one section of units fights. `ATKTGSectionType2` is the section that it prefers to attack, its "prey". The
+    // "ATKCond" fields decide when it prefers that section.
     struct Section
     {
         ArmSectionType ArmSection{};
@@ -102,7 +101,9 @@ int RoundsAdded(const Sides& sides);
 
 Battle Fight(const Sides& sides, const Tactics& tactics);
 
-// The number of units on a side, without its heroes. `strengths` is what each fighter has left.
+// The number of units that a side had before the battle. Heroes are not counted.
 int64_t UnitsOf(const Side& side);
+// The number of units that this side has left. `strengths` must be the side's own list: `Strengths::attacker` or
+// `Strengths::defender`.
 int64_t UnitsOf(const Side& side, const std::vector<int64_t>& strengths);
 } // namespace LocalServer

@@ -210,7 +210,8 @@ void Arrange(const Seat& player, const Json& entry)
     }
     request.Merge(entry["Request"]);
     const int protocolID = entry.Has("March") ? KINGDOM_ACTION_START : entry.GetInt("ProtocolID");
-    // Make the town's report due at `time`. It counts only heroes who have their posts by then.
+    // Make the town's report due at `time`. Let the heroes' posts begin no later than that, or the report leaves the
+    // heroes out.
     if (protocolID == TERRITORY_REPORT)
     {
         from->NextReport = time;

@@ -11,8 +11,8 @@ namespace LocalServer
 {
 namespace
 {
-// Whether the lord who has paid for the army may no longer attack this shrine. Both lords may be in one guild by now,
-// or one guild may have become the other's vassal.
+// Whether the lord who has paid for the army may no longer attack this shrine, for instance because the shrine's lord
+// is now in the same guild.
 bool MayNoLongerAttack(const Moment& moment, int64_t callerID, const Land& shrine)
 {
     const Seat caller = AtHome(moment, Get(moment.realm.Lords, callerID));

@@ -18,8 +18,8 @@ namespace
 {
 using Type = KingdomLandType;
 
-// The first land index of each kind of land. The client draws a march to another kingdom only if the target's index is
-// below 15, so the towns have low ones.
+// The first land index of each kind of land. The indexes of towns (`Territory`) must stay below 15, or the client won't
+// draw marches to towns in other kingdoms.
 constexpr std::pair<int, Type> KINDS[] = {{0, Type::Shrine},      {1, Type::Territory}, {11, Type::MilitaryGarrison},
                                           {15, Type::MarketVil},  {16, Type::MineVil},  {17, Type::LoggingVil},
                                           {18, Type::TradingVil}, {19, Type::FarmVil},  {20, Type::TradingVil2},
@@ -190,8 +190,7 @@ Wilds WildsOf(const Book& book, const Land& land)
 {
     const Json& row = book.rules["WildLands"][NameOf(land.type)];
     const auto& [first, kind] = KindOf(land.place.LandID);
-    // Each land of a kind is stronger than the one before. Data/Rules.json can list other "Steps", so that the camps
-    // next to the towns are weak.
+    // A land with a higher step is stronger. By default, the step is `index`, but Data/Rules.json can list other steps.
     const int index = kind == land.type ? land.place.LandID - first : 0;
     const int step = row.Has("Steps") ? row.GetList("Steps").at(size_t(index)).AsInt() : index;
     const double strength = std::pow(1 + row["Growth"].AsDouble(), step);
@@ -203,7 +202,7 @@ Wilds WildsOf(const Book& book, const Land& land)
                 .itemChance = row["ItemChance"].AsDouble()};
     for (const Json::Member& units : row["Units"].Members())
         AddUnits(wilds.units, std::stoi(units.name), int64_t(units.value.AsDouble() * strength));
-    // The weakest camps are guarded by farmers, but by so many that a hero without units can't beat them.
+    // No camp has fewer units than `fewest`, so that a hero without units can't beat it.
     if (const Units fewest = row.Has("Fewest") ? FromJson<Units>(row["Fewest"]) : Units();
         TotalOf(wilds.units) < TotalOf(fewest))
         wilds.units = fewest;
@@ -278,7 +277,7 @@ void Vacate(const Moment& moment, const Holding& holding)
         {
             lord.CurrentID = lord.PrimaryID;
             lord.IsAtLostShrine = holding.IsShrine();
-            // Alert every guest, even one without heroes in the holding. `GiveUp` alerts the owner.
+            // Alert every other lord whose client shows this holding. `GiveUp` alerts the owner.
             if (lordID != holding.OwnerID)
                 Alert(moment, lordID);
         }
@@ -290,7 +289,7 @@ void GiveUp(const Moment& moment, Holding& holding)
     Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
-    // Compute a shrine's taxes before the shrine is gone, since another guild may get a share of them.
+    // If the holding is a shrine, compute its taxes before it is removed, since another guild may get a share of them.
     LevyFor(moment, {&holding});
     std::erase_if(holding.Corps,
                   [&](const auto& entry)
@@ -310,7 +309,7 @@ void GiveUp(const Moment& moment, Holding& holding)
         if (march.HomeID == holding.ID)
         {
             march.HomeID = primary.ID;
-            // The march now returns to the primary town. But if it set out from an army base, it still returns there.
+            // If the march set out from `holding`, it will return to the primary town.
             if (march.From == holding.Place)
                 march.From = primary.Place;
         }
@@ -358,7 +357,7 @@ void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes)
     for (const Hero* hero : heroes)
         if (Holding& home = *there.realm.HomeOf(hero->ID); &home != &to)
             Rehouse(home, hero->ID, to);
-    // Heroes who didn't move are no longer in the corps.
+    // A corps of this holding can't keep members who live elsewhere.
     for (auto& [id, corps] : to.Corps)
         std::erase_if(corps.Positions, [&](const auto& position) { return !to.Heroes.contains(position.second); });
 }

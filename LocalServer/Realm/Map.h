@@ -1,5 +1,5 @@
-// The map has three worlds. Each has 40 kingdoms with 41 lands, and its army bases. A land that hasn't changed since
-// the map was new has no record; its state is computed.
+// The map has three worlds. A world consists of kingdoms and army bases, and a kingdom consists of lands. A land that
+// hasn't changed since the map was new has no record; its state is computed.
 #pragma once
 
 #include "LocalServer/Acts/Lords.h"
@@ -110,7 +110,7 @@ struct Land
     // Only for a ruin: how often it can still be plundered, and how long it lasts.
     int attacksLeft = -1;
     Task lifetime;
-    // True for a village that was conquered a short time ago. Another attacker finds nothing to take there.
+    // True for a village that was conquered a short time ago. The next attacker finds nothing to take there.
     bool isPlundered = false;
 };
 
@@ -119,8 +119,7 @@ Land LandAt(const Moment& moment, Place place);
 Land WildLandAt(const Moment& moment, Place place);
 Land LandOf(Holding& holding);
 void Change(const Moment& moment, Place place, const WildLand& wild);
-// Call this when a ruin has been plundered. After it has been plundered for the last time, it is a free site for a town
-// again.
+// Call this each time a ruin has been plundered. After a fixed number of times, a town can be founded there.
 void WearDown(const Moment& moment, Place ruin);
 
 // `KingdomName`, `LandName` and `KnownName` return a text in double quotes, or the ID of a text in the client's format
@@ -140,7 +139,7 @@ struct Wilds
     int64_t loot = 0;
     int64_t diamonds = 0;
     int64_t reputation = 0;
-    // The amount of one of the five elements, which is chosen at random.
+    // The amount of one element. The element is chosen at random.
     int64_t elements = 0;
     double itemChance = 0;
 };
@@ -152,15 +151,15 @@ const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID);
 Region RegionOf(const Moment& moment, int world);
 // The towns of the other lords in the holding's kingdom, except those of beginners.
 std::vector<Holding*> NeighborsOf(const Seat& seat);
-// The gold that a local's town earns by trade in this time, or 0 for a player's town. It is computed from the town's
-// prosperity, since locals don't send each other caravans.
+// The gold that a town earns by trade in this time, if the server plays its lord. For a player's town it is 0, since
+// players send caravans instead.
 double UnseenTrade(const Moment& moment, const Holding& town, double hours);
 
-// Call this before a holding's record is removed. It sends home the heroes of other lords, and ends the holding's
-// explorations, caravans and decrees.
+// Call this before a holding is removed or moves to another kingdom. It sends home the heroes of other lords, and ends
+// the holding's explorations, caravans and decrees.
 void Vacate(const Moment& moment, const Holding& holding);
 // Takes a holding away from its owner and removes it. Its heroes, even those on a march, now belong to the owner's
-// primary town. A corps whose master is at home is disbanded.
+// primary town. A corps whose master is in the holding is disbanded.
 void GiveUp(const Moment& moment, Holding& holding);
 // Removes the hero from the hero's corps. If the hero is its master, the corps is disbanded.
 void LeaveCorps(Holding& home, int64_t hiredID);
@@ -170,7 +169,7 @@ Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to);
 // members who move too. If the holding can't have another corps, the corps is disbanded, and the lord gets a letter.
 void RehouseAll(const Seat& there, const std::vector<Hero*>& heroes);
 
-// Returns a function that finds free land for a new holding. If the lord's description names no place for the holding,
-// the function looks near the lord's first holding, or near `kingdomID` if there is none yet.
+// Returns a function that finds free land for a new holding. `kingdomID` is the default kingdom for a lord's first
+// holding.
 Placer PlacerFrom(const Moment& moment, int64_t kingdomID = KingdomID(0, 3));
 } // namespace LocalServer

@@ -74,7 +74,7 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     base.Units.clear();
     base.Wounded.clear();
     PutInCommand(moment, base, (*next)->ID);
-    // The defenders now include the new lord, whose client doesn't know about the base yet.
+    // This also alerts the new lord, whose client doesn't know about the change yet.
     AlertDefenders(moment, LandOf(base));
 }
 
@@ -83,7 +83,7 @@ void LeaveAllBases(const Moment& moment, int64_t lordID)
     for (const auto& [place, row] : BaseRows(moment.book))
         if (Holding* base = LandAt(moment, place).holding)
             LeaveBase(moment, *base, lordID);
-    // Alert the lord even if none of the lord's heroes was in a base: the client may be showing one.
+    // The lord's client may be showing an army base, so alert it.
     Alert(moment, lordID);
 }
 

@@ -25,7 +25,7 @@ using Type = KingdomLandType;
 // their report.
 using Scouted = MessageImageType;
 
-// The format IDs of the names of units and heroes.
+// The names of units and heroes, each as the ID of a translated text.
 struct Names
 {
     explicit Names(CodeTables& tables)
@@ -44,7 +44,7 @@ bool IsWalled(const Land& land)
     return land.type == Type::Territory || land.type == Type::Shrine;
 }
 
-// Whether a victorious attacker gets this land. Its former holder then loses everything that is there.
+// Whether a victorious attacker gets this land.
 bool CanFall(const Land& land)
 {
     return land.IsVillage() || land.type == Type::Shrine || land.IsArmyBase();
@@ -70,12 +70,11 @@ Price SpoilsOf(const Moment& moment, const Land& land)
         else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
             spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0) +
                                (resource == Resource::Gold ? ExposedTradeGold(seat) : 0);
-    // An army base stores only food.
+    // If no lord holds an army base, all its loot is food.
     return land.IsArmyBase() && !land.holding ? Price{{Resource::Food, SumOf(spoils)}} : spoils;
 }
 
-// The client gives the picture of a plain victory the heading "Loot". So a victory without any loot gets the picture of
-// a tactical victory.
+// The client shows the heading "Loot" with the picture `BattleWin`. So a victory without loot gets another picture.
 MessageImageType PictureOf(BattleResultType result, const Price& loot = {})
 {
     if (result == BattleResultType::Win && SumOf(loot) == 0)
@@ -104,12 +103,13 @@ struct Outcome
 {
     Sides sides;
     Battle battle;
-    // `report` is the mail to the attacker, and `theirs` is the mail to the defenders.
+    // `report` is the mail to the attacker, and `theirs` is the mail to the defenders. `theirs` doesn't contain each
+    // defender's own losses yet. `TellToll` adds them.
     Mail report, theirs;
     std::map<int64_t, Army::Toll> tolls;
 };
 
-// Adds this lord's own losses to the report, after the outcome and the losses of the whole side.
+// Adds this lord's own losses to the report, below its first two lines.
 void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t lordID)
 {
     int64_t fallen = 0;
@@ -142,7 +142,7 @@ void SetOnRoadTo(const std::string& place, Mail& report)
     report.Body.front() = Say(Says::WonOnRoad + int(outcome - int64_t(Says::Won)), {place});
 }
 
-// The terrain is random. At an army base the odds are in its row; elsewhere all three terrains are equally likely.
+// Picks the terrain at random. Each army base has its own odds. Elsewhere, all three terrains are equally likely.
 BattleTerrainType TerrainOf(const Moment& moment, const March& march)
 {
     using enum BattleTerrainType;
@@ -250,10 +250,11 @@ void TakeFrom(const Seat& victim, Resource resource, int64_t count)
     Grant(victim, resource, -double(count - profit));
 }
 
-// Loads as much loot as the survivors can carry, with the same share of each resource. Locals take only a part of it.
+// Loads as much loot as the survivors can carry, and returns it.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
     Price loot = SpoilsOf(home, target);
+    // A lord whom the server plays leaves a part of the loot to the victim.
     if (target.holding && PersonaOf(home, home.lord.ID).IsLocal())
         for (auto& [resource, count] : loot)
             count = int64_t(double(count) * home.book.rules["Raids"].GetDouble("LootShare"));

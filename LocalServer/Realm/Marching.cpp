@@ -16,7 +16,8 @@ namespace
 {
 using Action = KingdomActionType;
 
-// Why the lords' guilds rule out an attack on this holding, or `None`. Villages can always be attacked.
+// Checks whether the guilds of the attacker and of the target's lord forbid the attack. Returns the reason, or `None`.
+// Guilds never forbid an attack on a village.
 Obstacle AmongGuilds(const Seat& home, const Holding& target)
 {
     const Guild *own = GuildOf(home), *theirs = GuildOf(home, target.OwnerID);
@@ -111,7 +112,7 @@ void FoundTown(const Seat& home, March& march)
     MoveIn(home, march, town,
            Report(MessageType::Settlement, MessageImageType::SettlementSuccess, Say(Says::FoundedTitle, {name}),
                   Say(Says::Founded, {name})));
-    // A governor can't be in a corps.
+    // A town's governor can't be in a corps.
     LeaveCorps(town, march.GovernorID);
     town.GovernorID = march.GovernorID;
     town.GovernorSince = home.now;
@@ -274,7 +275,7 @@ void Dissolve(const Moment& moment, March& march)
     moment.realm.Marches.erase(int64_t(march.ID));
 }
 
-// If `EndLeg` fails, the march can't go on. `Dissolve` then brings its heroes home a minute later.
+// `Dissolve` runs only if `EndLeg` has failed: a successful `EndLeg` removes the march or gives it a new `Leg`.
 const Settling MARCHES(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -327,7 +328,8 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
             return Obstacle::SettlingFromShrine;
         if (std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) >= TownLimit(home))
             return Obstacle::TownLimit;
-        // Check `Eastwards` last, so that it doesn't hide another obstacle: `ObstacleOnArrival` ignores `Eastwards`.
+        // Keep this check last, so that `Eastwards` is returned only if there is no other obstacle. `ObstacleOnArrival`
+        // ignores `Eastwards`.
         return unless(AddressOf(home.holding.Place.KingdomID) >= AddressOf(target.place.KingdomID),
                       Obstacle::Eastwards);
     case Action::BaseAttack:
@@ -340,7 +342,7 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
                       Obstacle::Abnormal);
     case Action::BaseConvoy:
     case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Abnormal);
-    // For an interception, `target` is the land from which the intercepted attack set out.
+    // For an interception, `held` is the holding from which the intercepted attack set out.
     case Action::Intercept: return held ? AmongGuilds(home, *held) : Obstacle::None;
     default: return unless(type == Action::TotalExploration, Obstacle::Abnormal);
     }

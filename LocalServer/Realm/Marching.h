@@ -6,7 +6,7 @@
 namespace LocalServer
 {
 int64_t SumOf(const Price& price);
-// Adds the amounts of a cargo to the counts of a report, or subtracts them if `sign` is -1.
+// Adds these resources to the amounts that the report lists. If `sign` is -1, subtracts them.
 void Show(Mail& report, const Price& price, int sign = 1);
 
 // Why a march can't set out: the result codes of its request.
@@ -52,9 +52,10 @@ DateTime NextShrineAction(const Seat& seat);
 bool IsMarchedOn(const Moment& moment, Place place, int64_t holderID = NONE);
 // The IDs of the holding's lord and of all lords who have heroes there. Empty for a wild land.
 std::set<int64_t> DefendersOf(const Moment& moment, const Land& land);
-// Makes the clients of all lords whom `DefendersOf` returns ask for their marches again.
+// Makes the client of each defender reload its marches.
 void AlertDefenders(const Moment& moment, const Land& land);
-// Tells the client of the march's lord, and those of the defenders at its target, that the march has changed.
+// Call this when a march changes. The clients of the march's lord and of the defenders then reload their marches. If
+// the march turns back, call this before `TurnBack`: for a returning march, the defenders aren't alerted.
 void AlertBothEnds(const Moment& moment, const March& march);
 // The march turns round wherever it is. Its way home takes as long as its way so far.
 void TurnBack(const Moment& moment, March& march);
@@ -62,31 +63,27 @@ void TurnBack(const Moment& moment, March& march);
 void TellOfRetreat(const Moment& moment, const March& march);
 // Ends a march: its heroes are back where they set out from, its load goes into the stores, and its record is removed.
 void ComeHome(const Moment& moment, March& march);
-// Returns the guests with these IDs. They must all have the same home and be in the same holding, and the lord must own
-// one of the two. Otherwise the result is empty.
+// Returns the guests with these IDs. The result is empty if the lord can't send them all home in one march.
 std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs);
 // Sends these heroes home from the holding where they are. They must all have the same home.
 March& SendHome(const Moment& moment, const std::vector<Hero*>& guests);
-// Removes the lord's marches. A march that was about to fight one of them on the road continues, or goes home if it was
-// an interception.
+// Removes the lord's marches, and cancels the battles that they were about to fight on the road.
 void DropMarches(const Moment& moment, int64_t lordID);
 
-// An attack has arrived. Plays the battle, with its losses, loot and conquest, and sends the reports. Returns true if
-// the attack has won.
+// Plays the battle of an attack that has arrived, with its losses, loot and conquest. Sends the reports. Returns true
+// if the attack has won.
 bool Clash(const Seat& home, March& march, const Land& target);
-// An attack and the march that intercepts it have met on the road. Plays their battle, and returns true if the attack
-// is defeated.
+// Plays the battle between an attack and the march that intercepts it. Returns true if the attack is defeated.
 bool Skirmish(const Moment& moment, const March& attack, const March& interception);
-// Scouts have arrived. Sends the reports of what they see.
+// Sends the reports of scouts who have arrived at their target.
 void Spy(const Seat& home, const March& march, const Land& target);
-// The Yellow Turbans have reached a shrine that a lord holds. Plays the battle, with its losses and the report. Returns
-// true if they have won.
+// Plays the battle when the Yellow Turbans attack a lord's shrine, and sends the report. Returns true if they have won.
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine);
 void Spy(const Seat& home, const HellArmy& army);
 
 // ---- Army bases
 
-// The heroes of the march stay in this army base, and its load is added to the base's food.
+// The heroes of the march stay in this army base. All goods that they carry turn into food for the base.
 void Quarter(const Seat& base, March& march, Mail* report = nullptr);
 // Whether the hero may command an army base. Every hero may, except one who follows another hero in a corps.
 bool MayCommand(const Moment& moment, const Hero& hero);
@@ -99,8 +96,7 @@ void Occupy(const Seat& home, March& march, const Land& target);
 // over with its food. If there is none, the base becomes wild: the holding `base` is removed, and its food goes to the
 // lord's primary town.
 void LeaveBase(const Moment& moment, Holding& base, int64_t lordID);
-// Calls `LeaveBase` for this lord and each army base.
 void LeaveAllBases(const Moment& moment, int64_t lordID);
-// Makes all army bases of the guild's members wild, when the guild goes bankrupt. No other member may take them over.
+// Makes all army bases of the guild's members wild. None of them is handed over to another lord.
 void LeaveAllBases(const Moment& moment, const Guild& guild);
 } // namespace LocalServer

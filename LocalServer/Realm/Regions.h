@@ -12,7 +12,6 @@ double CampPauseRate(const Moment& moment, int world);
 // The share of units and load that a march loses to bandits on the way from a town to an army base.
 double RoadLoss(const Moment& moment, int world);
 
-// Applies the reward of a guild's quest to the world's region. `figure` is the region's sentiment, peace or prosperity.
-// Other rewards don't concern the region, and change nothing.
+// Adds `by` to the world's sentiment, peace or prosperity, as `figure` says. Any other `figure` changes nothing.
 void Improve(const Moment& moment, int world, Resource figure, int64_t by);
 } // namespace LocalServer

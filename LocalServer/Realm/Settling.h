@@ -17,7 +17,7 @@
 
 namespace LocalServer
 {
-// Finds the first step that is due among all that are waiting.
+// Finds the earliest step that is due, such as the arrival of a march.
 class Agenda
 {
 public:
@@ -50,7 +50,7 @@ public:
     }
 
     bool IsEmpty() const { return !m_Apply; }
-    // The error message if a `Settling` function threw; otherwise empty. Steps of that function may be missing here.
+    // The message of the exception that was thrown while looking for due steps. Empty if nothing was thrown.
     const std::string& Fault() const { return m_Fault; }
     // Applies the first step, with `now` set to the time at which it was due.
     void ApplyFirst() const;
@@ -67,7 +67,7 @@ private:
 
 struct Settling
 {
-    // Registers a function that adds the waiting steps of one kind of record to the agenda.
+    // Registers the function `list`, which adds coming events to an agenda, for instance the arrival of each march.
     explicit Settling(void (*list)(const Moment& moment, Agenda& agenda));
 };
 

@@ -28,7 +28,8 @@ void EndDay(const Moment& moment, int world)
     BeginDay(moment, world);
 }
 
-// Returns how many hours the kingdom's promotion (`MessageTerm`) has run since the last levy, which was `hours` ago.
+// How many hours a paid message has advertised the kingdom since taxes were last levied. `hours` is the whole time
+// since then.
 double PromotedHours(const Kingdom& kingdom, double hours)
 {
     const auto hoursUntil = [&](DateTime time)
@@ -52,7 +53,7 @@ Kingdom& Levy(const Seat& shrine)
     const double hours = std::floor((shrine.now - kingdom.Levied).TotalSeconds() / 3600);
     if (hours < 1)
         return kingdom;
-    // Trade is taxed for at most "MostHours" hours, plus a bonus if a player has paid for a promotion.
+    // Trade is taxed for at most "MostHours" hours. A player who has advertised the kingdom gets tax for extra hours.
     const double promoted = PersonaOf(shrine, shrine.lord.ID).IsLocal() ? 0 : PromotedHours(kingdom, hours);
     const double counted =
         std::min(hours, rules.GetDouble("MostHours")) + rules.GetDouble("GainByPromotion") * promoted;

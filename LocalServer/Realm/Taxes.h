@@ -1,5 +1,5 @@
 // Trade is taxed twice: by the shrine of its kingdom, and by the guild that holds the capital of its world. A caravan
-// pays both taxes when it is accepted. Locals (lords whom the server plays) trade without caravans: `UnseenTrade`
+// pays both taxes when it is accepted. Locals (lords whom the server plays) also trade without caravans: `UnseenTrade`
 // computes how much.
 #pragma once
 
@@ -9,11 +9,11 @@ namespace LocalServer
 {
 // ---- The tax of a shrine
 
-// Taxes the trade of the locals in the shrine's kingdom for each whole hour since the last call. Returns the kingdom
-// with its uncollected taxes. Call this before the taxes are read, and before the tax rate or the promotion changes.
+// Brings `Kingdom::Taxes` of the shrine's kingdom up to date, and returns the kingdom. Call this before you read these
+// taxes, and before you change the kingdom's `TaxRate` or `MessageTerm`.
 Kingdom& Levy(const Seat& shrine);
-// Calls `Levy` for each shrine among these holdings. Call this before a lord changes guilds and before a treaty
-// changes, since both can change who gets a share of the tax.
+// Calls `Levy` for each shrine among these holdings. Call this before a lord changes guilds, and before a guild becomes
+// a vassal or stops being one, since that can change who gets a share of the tax.
 void LevyFor(const Moment& moment, const std::vector<Holding*>& holdings);
 
 // ---- The tax of a capital

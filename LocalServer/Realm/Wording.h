@@ -32,7 +32,8 @@ enum class Says : int64_t
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
     NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat,
-    // Each of these is the first of several phrases, one for each diplomatic status.
+    // Each of these begins a series of phrases. The series of `Treaty` is in the order of `GuildDiplomacyReqType`, and
+    // that of `Proposal` in the order of `GuildDiplomacyStatus`.
     Treaty = 4100, Proposal = 4200,
     // The first of the lines that the neighbours say in the city's chat, one a day.
     SmallTalk = 4301,

@@ -1,5 +1,5 @@
-// What happens when constructions, research, drills, healings and boosts end. A new level has its effects as soon as
-// the work on it starts, so little is left to do here.
+// What happens when constructions, research, drills, healings and boosts end. The level of a building or technology
+// isn't raised here, but when the work on it begins.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"

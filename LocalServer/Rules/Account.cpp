@@ -65,7 +65,7 @@ enum ChangeResult
 
 constexpr int NO_SERVER = -1;
 
-// Whether the text is as long as the management table allows. `what` is "GameID" or "Password".
+// Whether the text is neither too short nor too long. `what` is "GameID" or "Password".
 bool FitsLimits(const Call& call, const std::string& what, std::string_view text)
 {
     const Json& limits = call.tables.Reply(MANAGEINFO_CODE_DATA);
@@ -189,7 +189,7 @@ Json Admit(Call& call, Account& account, int serverID)
 }
 
 // Returns the account with this ID, or null if the ID is new. Players type the game's own IDs by hand, so capitals and
-// accents may differ. Older save files may have both "José" and "Jose", so an exact match is preferred.
+// accents may differ. Older save files may have both "José" and "Jose", so the closest match is preferred.
 Account* FindAccount(World& world, const SignIn& signIn)
 {
     Account* exact = world.FindAccount(signIn.LoginType, signIn.LoginID);

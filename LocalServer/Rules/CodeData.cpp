@@ -1,4 +1,4 @@
-// The code tables with their hashes, and the scenes of the stories.
+// Sends the client the game's tables, such as those of buildings and quests, and the scenes of the stories.
 
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Seasons.h"

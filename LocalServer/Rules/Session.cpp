@@ -1,4 +1,4 @@
-// Opening a session, and what a client asks while it signs in.
+// Opening and checking a session, and reading the server's time, the user's data and the notice.
 
 #include "Engine/Device/SystemLanguage.h"
 #include "LocalServer/DataFiles.h"

@@ -16,10 +16,10 @@ struct Member
     std::string Office;
     double Contribution = 0;
     double UsableContribution = 0;
-    // The number of donations on the day of `DonationTime`.
+    // How much of the daily limit for donations the member used up on the day of `DonationTime`.
     int Donations = 0;
     DateTime DonationTime;
-    // The levels of guild buildings that the member has activated, by building. They count for this member alone.
+    // For each type of guild building, the level whose bonus this member has activated.
     std::map<int, int> Activated;
     RECORD(Member, JoinTime, Rights, Office, Contribution, UsableContribution, Donations, DonationTime, Activated)
 };
@@ -44,7 +44,7 @@ struct GuildBuilding
     RECORD(GuildBuilding, Level, Count, Work, Term)
 };
 
-// A lord on the guild's hit list, and the name of the member who put the lord there.
+// Who put a lord on the guild's hit list, and when. The lord's ID is the key in `Guild::Grudges`.
 struct Grudge
 {
     std::string ByName;
@@ -104,7 +104,7 @@ struct Treaty
     DateTime Time;
     // The gold that a vassal owes to its master.
     int64_t Tax = 0;
-    // The ID of the ally's war, if one of the two guilds is in this war only to help an ally. Otherwise NONE.
+    // If this war began because a guild helps its ally, the ID of the ally's war. Otherwise NONE.
     int64_t CauseID = NONE;
     // The guilds that have lost a battle in this war.
     std::set<int64_t> BeatenIDs;

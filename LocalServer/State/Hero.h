@@ -22,8 +22,7 @@ struct Item
     RECORD(Item, ID, ItemID, Count, Enchant, Store, Slot, IsSeen)
 };
 
-// The first skill slot for a property, which is a skill that one hero can pass on to another. The slots before this one
-// are for ordinary skills.
+// The skills from this slot on are the hero's properties. On the screen, a property is called a "talent".
 inline constexpr int FIRST_PROPERTY = 4;
 
 struct Skill
@@ -61,7 +60,7 @@ using Stats = std::array<int, STAT_COUNT>;
 
 struct Hero
 {
-    // `ID` is "HiredID" in requests and replies. `HeroID` is the hero's row in the table.
+    // `ID` is "HiredID" in requests and replies. `HeroID` is the ID in the table of all heroes.
     int64_t ID = NONE;
     int HeroID = 0;
     HeroSectionType Section = HeroSectionType::Temple;

@@ -7,8 +7,8 @@
 
 namespace LocalServer
 {
-// An amount at a certain time, and how it grows from then on. Replies contain exactly these numbers, so the amount that
-// the player sees doesn't jump.
+// An amount at a certain time, and how it grows from then on. The client computes the current amount itself. So send it
+// these numbers unchanged, or the amount on the screen may jump.
 struct Stock
 {
     double Count = 0;
@@ -82,8 +82,7 @@ struct Holding
     // The hero who is posted in this slot, or null. For the slot of the castle or the shrine, it is the governor.
     const Hero* HeroIn(size_t slot) const;
     const LocalServer::Corps* CorpsOf(int64_t hiredID) const;
-    // Whether the shrine got its present lord after this time. A march that set out earlier was meant for the former
-    // lord.
+    // Whether the shrine got a new lord after `start`, the time when a march set out for this shrine.
     bool WasTakenAfter(DateTime start) const { return Occupied > start; }
 
     int64_t ID = NONE;
@@ -94,8 +93,8 @@ struct Holding
     std::string NameValue;
     DateTime Occupied;
     Task Shield;
-    // When the holding last lost its shield by attacking somebody. Don't rename this to RestrictStart: older save files
-    // have another time under that name.
+    // When the holding last lost its shield by sending out a march, such as an attack. Don't rename this to
+    // RestrictStart: older save files have another time under that name.
     DateTime ShieldGivenUp;
 
     std::map<Resource, Stock> Stocks;

@@ -29,9 +29,9 @@ struct Symbol
     RECORD(Symbol, MarkID, MarkColorID, FlagID, FlagColorID)
 };
 
-// The pending transfer of a property, which is a skill that one hero can pass on to another. At first only the target
-// hero is known, and the player has yet to choose the giver and to pay. After that, the giver is stored too, and the
-// player has yet to confirm or cancel the transfer.
+// The pending transfer of a property (see `FIRST_PROPERTY`) from one hero to another. At first only the target hero is
+// known, and the player has yet to choose the giver and to pay. After that, the giver is stored too, and the player has
+// yet to confirm or cancel the transfer.
 struct Transmission
 {
     bool IsPaid() const { return GiverSlot >= 0; }
@@ -54,7 +54,8 @@ struct Attendance
 // What the player has bought with real money.
 struct Purchases
 {
-    // The orders that were credited, so that none is credited twice. Only a digest of each order's ID is stored.
+    // The orders that were credited, so that none is credited twice. Only a digest of each order's ID is stored, since
+    // the ID itself may be the proof of payment.
     std::set<std::string> Orders;
     // Shop items that are paid for but not claimed yet.
     std::set<int> Undelivered;
@@ -69,8 +70,7 @@ struct Purchases
 inline constexpr std::array ELEMENTS = {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind,
                                         Resource::Earth};
 
-// A lord on one server of the server list. It belongs to a player, or is a "local", whom the server plays itself
-// (Realm/Errands.h).
+// A player's lord, or a lord whom the server plays (see Realm/Errands.h).
 struct Lord
 {
     int64_t ID = NONE;
@@ -99,9 +99,10 @@ struct Lord
     LocalServer::Purchases Purchases;
     int64_t DonatedDiamonds = 0;
 
-    // Every hero that the lord has ever had, by `HeroID`, with the highest level that the hero reached.
+    // Every hero that the lord has ever hired or collected, by `HeroID`, with the highest level that the hero reached.
     std::map<int, int> Collection;
-    // The collection rewards that the lord has received. Each entry is a collection's type and the rewarded step.
+    // The rewards that the lord has received for collecting heroes. A collection has several steps, each with a reward.
+    // An entry consists of the collection's type and the number of the step.
     std::set<std::pair<int, int>> CollectionRewards;
     int64_t CollectionPoints = 0;
     LocalServer::Transmission Transmission;

@@ -21,7 +21,7 @@ struct Mail
     std::string Addressee;
     Phrase Title;
     std::vector<Phrase> Body;
-    // The amounts that a report lists as won or lost.
+    // The amounts that a report lists, such as the gold won or the units lost.
     std::map<MessageItemType, int64_t> Counts;
     // At most one gift of each type.
     std::vector<Reward> Gifts;

@@ -16,12 +16,12 @@ struct Kingdom
     // A paid message that players in other kingdoms see in the list of trade promotions.
     std::string Message;
     Task MessageTerm;
-    // The taxes, in gold, that the shrine's lord hasn't collected yet. The keys are the IDs of the towns that paid
-    // them.
+    // The tax gold that the lord of the kingdom's shrine can collect. The keys are the IDs of the towns that paid it.
     std::map<int64_t, int64_t> Taxes;
     // The trade of NPC lords has been taxed up to this time.
     DateTime Levied;
-    // Only for the army bases: the time until the capital collects its next daily tax.
+    // The time until the world's capital collects its next daily tax. All army bases of a world share one `Kingdom`
+    // record, and only that record uses this field.
     Task TaxDay;
     RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes, Levied, TaxDay)
 };
@@ -30,10 +30,9 @@ struct Kingdom
 struct WildLand
 {
     KingdomLandType Type{};
-    // For a bandits' camp: it was beaten, and is empty until the term ends.
+    // Whether this is a bandits' camp that was beaten. The camp stays empty until `Term` ends.
     bool IsBeaten = false;
-    // When the term ends, the land becomes again what it was when the map was created. If the term isn't running, the
-    // change is permanent.
+    // The land stays changed until `Term` ends. If `Term` isn't running, there is no time limit.
     Task Term;
     // Only for a ruin: how often it can still be plundered.
     int AttacksLeft = -1;

@@ -8,7 +8,6 @@
 
 namespace LocalServer
 {
-// What a march can carry.
 inline constexpr std::array CARGO = {Resource::Gold, Resource::Food, Resource::Wood, Resource::Iron};
 
 struct March
@@ -27,13 +26,14 @@ struct March
     bool IsInactive = false;
     // The way to the target, or the way back if `IsReturning`.
     Task Leg;
-    // Only for an attack that is being intercepted, and for the march that intercepts it. `OpponentID` is the other of
-    // the two marches. `Leg` ends where they meet, and `SecondsBeyond` is the time for the rest of the way.
+    // When one march intercepts another, each of the two has the other's ID here.
     int64_t OpponentID = NONE;
+    // While there is an opponent, `Leg` ends where the two marches meet. This is the time from there to the target.
     int64_t SecondsBeyond = 0;
     Price Load;
-    // If the march founds a town or takes a shrine: the name of that holding, and the hero who will govern it.
+    // If the march founds a town: the town's name.
     std::string TownName;
+    // If the march founds a town or takes a shrine: the hero who will govern it.
     int64_t GovernorID = NONE;
     RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, OpponentID, SecondsBeyond,
            Load, TownName, GovernorID)
@@ -66,7 +66,7 @@ struct Caravan
     RECORD(Caravan, ID, FromID, ToID, IsAccepted, Term)
 };
 
-// The party that explores from a shrine's hell gate. A shrine keeps the same record for all its explorations.
+// The party that explores a shrine's hell gate. Each shrine has only one such record, and reuses it.
 struct Exploration
 {
     int64_t ID = NONE;
@@ -78,8 +78,9 @@ struct Exploration
     std::vector<int64_t> ChosenIDs;
     // The heroes who had joined but were not chosen when the party set out.
     std::vector<int64_t> AbsentIDs;
-    // Lords who can still answer their invitation, and lords who have yet to hear how the last exploration ended.
+    // The lords who can still answer their invitation.
     std::vector<int64_t> InvitedIDs;
+    // The lords who haven't been told yet how the last exploration ended.
     std::vector<int64_t> UntoldIDs;
     DateTime StartTime;
     DateTime EndTime;

@@ -9,7 +9,6 @@ namespace LocalServer
 // The place of a land on the map: its kingdom, and its number there.
 struct Place
 {
-    // Both IDs in one number, for use as the key of a map.
     int64_t Key() const { return KingdomID * 1000 + LandID; }
     auto operator<=>(const Place&) const = default;
 

@@ -10,11 +10,10 @@
 
 namespace LocalServer
 {
-// Everything that happens on one server of the server list. When the world is saved, only the records that have changed
-// are converted to JSON again.
+// The state of the game on one server of the server list: its lords, holdings, marches and so on.
 struct Realm
 {
-    // The lord's holdings, sorted by ID. Army bases have the highest IDs, so they come last.
+    // The lord's holdings, the oldest first. Army bases come after all others.
     std::vector<Holding*> HoldingsOf(const Lord& lord);
     // The home holding of this hero, or null if there is no such hero.
     Holding* HomeOf(int64_t hiredID);
@@ -24,7 +23,7 @@ struct Realm
 
     std::map<int64_t, Lord> Lords;
     std::map<int64_t, Holding> Holdings;
-    // The keys: a kingdom's ID for `Kingdoms`, `Place::Key` for `WildLands`, and `WorldOf` for `Regions`.
+    // The keys are kingdom IDs in `Kingdoms`, world IDs in `Regions`, and the results of `Place::Key` in `WildLands`.
     std::map<int64_t, Kingdom> Kingdoms;
     std::map<int64_t, WildLand> WildLands;
     std::map<int, Region> Regions;
@@ -42,7 +41,7 @@ struct Realm
     std::map<int64_t, Persona> Personas;
     std::map<int64_t, Mailbox> Mailboxes;
     std::map<int64_t, QuestLog> QuestLogs;
-    // When the current day ends. Not set until the first request after the realm was created.
+    // When the current day ends. Not set while a new realm is being created.
     DateTime Midnight;
     // Due events that failed and are skipped from then on: their time and ID.
     std::set<std::pair<DateTime, int64_t>> Failures;

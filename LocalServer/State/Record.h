@@ -41,7 +41,8 @@ concept MadeFrom = requires
     Record{std::declval<Values>()...};
 };
 
-// True if `Names` are all fields of the record: it can be initialised with that many values, but not with one more.
+// Whether `Names` has as many members as the record has fields. A record with five fields, for example, can be
+// initialised with five values, but not with six.
 template <class Record, class Names>
 constexpr bool AreAllFieldsOf = false;
 template <class Record, class... Names>
@@ -79,7 +80,6 @@ struct BadRequest : std::runtime_error
     using std::runtime_error::runtime_error;
 };
 
-// The record or row with this key, or null.
 template <class Map>
 auto* Find(Map& records, const typename Map::key_type& key)
 {
@@ -96,7 +96,6 @@ auto& Get(Map& records, const typename Map::key_type& key)
     throw BadRequest("nothing is known by the number " + std::to_string(int64_t(key)));
 }
 
-// The number stored under `key`, or 0 if there is none.
 template <class Map>
 typename Map::mapped_type CountOf(const Map& counts, const typename Map::key_type& key)
 {

@@ -17,7 +17,7 @@ struct FamilyTie
     RECORD(FamilyTie, ID, FromID, ToID, IsAccepted, Time)
 };
 
-// How a local, a lord whom the server plays, answers requests.
+// How a lord answers requests, if the server plays this lord.
 NAMED_ENUM(Temper, None = -1, Friendly, Proud, Silent);
 
 // A lord's relations with one other lord.
@@ -28,7 +28,7 @@ struct Acquaintance
     int64_t LastTradeGold = 0;
     // When the two traded. Times before yesterday are removed at the next trade.
     std::vector<DateTime> Deals;
-    // When the lord last took the daily diamonds that the other gives as family.
+    // When the lord last collected diamonds from the other. Lords of the same family can do so once a day.
     DateTime BonusTime;
     RECORD(Acquaintance, Liking, LastTradeGold, Deals, BonusTime)
 };
@@ -36,6 +36,7 @@ struct Acquaintance
 // A lord's relations with the other lords, and the lord's standing in the rankings.
 struct Persona
 {
+    // Whether the server plays this lord.
     bool IsLocal() const { return Temper != Temper::None; }
 
     // `None` for a player.
@@ -45,14 +46,15 @@ struct Persona
     std::map<int64_t, Acquaintance> Acquaintances;
     // The lord's points in the rankings that count actions, such as attacks.
     std::map<RankingType, int64_t> Points;
-    // Only for a local: when the wounded units and heroes are well again.
+    // Only for a lord whom the server plays: when the wounded units and heroes are well again.
     DateTime Recovery;
     // The lord's place in each ranking at the last midnight.
     std::map<RankingType, int64_t> Places;
-    // When the locals last came to the lord with caravans, help or attacks, and when they will do so next.
+    // Lords whom the server plays visit this lord to trade, help or attack. These are the times of their last and their
+    // next visit.
     DateTime LastVisit;
     DateTime NextVisit;
-    // When one of the lord's holdings was last attacked, whoever won.
+    // When another lord last attacked this lord, whoever won.
     DateTime LastAssault;
     RECORD(Persona, Temper, Country, Acquaintances, Points, Recovery, Places, LastVisit, NextVisit, LastAssault)
 };
@@ -85,17 +87,16 @@ struct Channel
     RECORD(Channel, Lines)
 };
 
-// A request that the server makes in a lord's name at this time. It goes through the same rule as a player's request.
+// A request that the server will make for a lord at the time `Time`. It is handled like a player's request.
 struct Errand
 {
     int64_t ID = NONE;
     DateTime Time;
     int64_t LordID = NONE;
-    // The holding that the request refers to.
     int64_t HoldingID = NONE;
     int ProtocolID = 0;
     Json Request;
-    // When the request is made, its "NickName" is set to the current name of this lord. NONE if it needs no name.
+    // The ID of the lord whose current name is added to the request as "NickName", or NONE.
     int64_t NamedID = NONE;
     RECORD(Errand, ID, Time, LordID, HoldingID, ProtocolID, Request, NamedID)
 };

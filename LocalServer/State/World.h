@@ -18,8 +18,7 @@ struct Secret
     RECORD(Secret, Salt, Rounds, Digest)
 };
 
-// The maximum length of an e-mail address or a login ID. The client's texts are never longer. The server refuses longer
-// texts, since they would fill the save file.
+// The maximum length of an e-mail address or a login ID. The server refuses longer ones.
 inline constexpr int LONGEST_ADDRESS = 254;
 
 // One of the ways to sign in to an account.
@@ -61,7 +60,8 @@ struct World
     int64_t Seed = 0;
     // The world's time is the time of the machine's clock plus these seconds.
     int64_t SkippedSeconds = 0;
-    // How many seconds the machine's clock is still behind after it was put back by more than a week. Otherwise 0.
+    // The number of seconds by which the machine's clock was last put back, if that was more than a week. When the
+    // clock is put forward again, the server doesn't count these seconds as passed time, and subtracts them here.
     int64_t Setback = 0;
     // When a request last changed something. The world's time never goes back before this.
     DateTime LastChange;

@@ -84,8 +84,8 @@ Json TurnOf(const Sides& sides, const Strike& strike, int64_t turnID)
                                                     {"ATKTGReducedHitPoint", isOnUnits ? 0 : strike.lost}})})}});
 }
 
-// The sections of units that do more damage in a round, since they strike their preferred target (`Tactics::Section`).
-// Each entry says whether the section belongs to the attacker, and which section it is.
+// The sections of units that strike their preferred target in a round. Each entry says whether the section belongs to
+// the attacker, and which section it is.
 using Strategies = std::set<std::pair<bool, int>>;
 
 Strategies StrategiesOf(const Sides& sides, const Round& round)

@@ -136,7 +136,7 @@ void WriteGuildBuildings(Json& reply, const Guild* guild)
 
 void WriteQuest(Json& reply, const Seat& seat, const Mission& mission, Numbering numbering)
 {
-    // For shrine and guild quests, the client expects the state as a `GuildQuestProgressType`.
+    // For shrine and guild quests, the client expects the numbers of `GuildQuestProgressType`.
     static const std::map<QuestProgressType, GuildQuestProgressType> shortened = {
         {QuestProgressType::New, GuildQuestProgressType::New},
         {QuestProgressType::Ordered, GuildQuestProgressType::Ordered},

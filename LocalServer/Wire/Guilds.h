@@ -15,7 +15,8 @@ void WriteOwnGuild(Json& reply, const Seat& seat);
 void WriteGuildStock(Json& reply, const Guild& guild);
 // Writes the result `code` under `codeKey`, and the guild's stock if the lord has a guild.
 void AnswerWithStock(Turn& turn, const char* codeKey, int code);
-// Writes the buildings' levels, and which constructions and statues are running. `guild` can be null.
+// Writes the levels of the guild's buildings, the current constructions, and the statues whose bonus is active. `guild`
+// can be null.
 void WriteGuildBuildings(Json& reply, const Guild* guild);
 
 // Which numbers a reply uses for the state of a mission. Those in the lists of shrine and guild quests are different.

@@ -98,7 +98,7 @@ void WriteHeroes(Json& reply, const Seat& seat)
                    {
                        Json& row = rows.Add(Json::Object());
                        WriteHero(row, home, hero);
-                       // The client needs the holding where the lord's hero is now, which may be an army base.
+                       // To the client, a hero at an army base belongs to the base, not to the home holding.
                        if (const Holding* base = BaseOf(seat, hero); base && home.OwnerID == seat.lord.ID)
                            row["TerritoryID"] = base->ID;
                    });
@@ -109,7 +109,7 @@ void WriteItems(Json& reply, const Seat& seat)
 {
     FillFreeSlots(seat);
     Json rows = Json::List();
-    std::set<int64_t> told; // the IDs listed so far, since a split stack is listed only once
+    std::set<int64_t> told; // the IDs already in `rows`, since the parts of a split stack have the same ID
     const auto add = [&](const std::vector<Item>& items)
     {
         for (const Item& item : items)
@@ -130,7 +130,7 @@ void WriteCorps(Json& reply, const Seat& seat)
     Json rows = Json::List();
     for (const auto& [id, corps] : seat.holding.Corps)
         rows.Add(CorpsRow(corps));
-    // An army base has no corps of its own, but corps that are away from home may be there.
+    // An army base has no corps of its own. List all of the lord's corps that are away from home instead.
     if (seat.holding.IsArmyBase())
         for (const Holding* home : seat.realm.HoldingsOf(seat.lord))
             for (const auto& [id, corps] : home->Corps)

@@ -92,7 +92,7 @@ void WriteSummary(Json& reply, const Holding& holding)
                   {"HeroTrainingHiredID", trainee ? trainee->ID : NONE}});
 }
 
-// The corps that count towards the holding's limit, and those that are moving there.
+// The IDs of the corps that count towards the holding's limit, and of the corps that are moving to this holding.
 Json CorpsOf(const Seat& seat)
 {
     std::vector<int64_t> ids;
@@ -171,7 +171,7 @@ void WriteUser(Json& reply, const Seat& seat)
 void WriteStanding(Json& reply, const Seat& seat)
 {
     reply["KingdomType"] = int(seat.lord.IsReal ? KingdomType::Real : KingdomType::Beginner);
-    // A beginner becomes a real lord by reaching a certain prosperity. The client shows this number as the progress.
+    // The client shows a beginner's prosperity as the progress towards becoming a real lord.
     reply["UserRankingPoint"] =
         seat.lord.IsReal ? RankScore(seat, seat.lord) : Prosperity(seat.book, seat.holding, true);
 }

@@ -82,8 +82,9 @@ void WriteIdentity(Json& reply, const Seat& seat)
                   {"RestrictStartTime", TimeText(holding.ShieldGivenUp)}});
 }
 
-// Returns the holding where the player can continue the pending transfer of a skill between two heroes, or NONE. The
-// heroes who are already chosen must be at home there.
+// Returns the holding where the player can continue the pending transfer of a property between two heroes, or NONE. The
+// heroes who are already chosen must be at home there. A holding other than the current one is returned only after the
+// player has paid, since the client makes the player go there.
 int64_t PlaceOf(const Seat& seat, const Transmission& pending)
 {
     const Holding* home = seat.realm.HomeOf(pending.TargetID);
@@ -160,8 +161,8 @@ void WriteHolding(Json& reply, const Seat& seat)
 
 void WriteResources(Json& reply, const Seat& seat)
 {
-    // Update the rates in all of the lord's towns, not only here. Technologies and guild bonuses also count in towns
-    // that the player doesn't visit for days.
+    // Update the production rates in all of the lord's holdings. Otherwise, those that the player doesn't visit would
+    // keep their old rates.
     RenewRates(seat, seat.lord);
     reply["ResStorageCount"] = seat.holding.Stocks.at(Resource::Gold).Capacity;
     for (const auto& [resource, stock] : seat.holding.Stocks)

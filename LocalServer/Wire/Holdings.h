@@ -1,5 +1,5 @@
-// Functions that write a lord and the lord's holdings into a reply. Each has a counterpart in the client, an `Extract`
-// function. It must write all keys that the counterpart reads, since the client takes a missing key for 0.
+// Functions that write a lord and the lord's holdings into a reply. They must write every key that the client reads in
+// its `Extract` functions. If a key is missing, the client uses 0 or keeps an old value.
 #pragma once
 
 #include "LocalServer/Wire/Values.h"
@@ -21,18 +21,20 @@ void WriteVip(Json& reply, const Seat& seat);
 void WriteNotice(Json& reply, const Seat& seat, CompleteType kind);
 // Writes "TerritoryList": all of the lord's holdings except army bases.
 void WriteOwnLands(Json& reply, const Seat& seat);
-// Writes "DispatchingHiredIDList" and "ArmyBaseHiredIDList".
+// Writes which of the lord's heroes are guests in other holdings, and which are in army bases or on a march from one.
 void WriteHeroesAway(Json& reply, const Seat& seat);
 
 // ---- A holding
 
 // Writes everything about the holding except the marches. It can also be an army base.
 void WriteHolding(Json& reply, const Seat& seat);
-// Writes the holding's stocks, after updating the rates in all of the lord's holdings.
+// Writes how much of each resource the holding has, and how much it produces. First updates the production rates in all
+// of the lord's holdings. Many rules rely on that.
 void WriteResources(Json& reply, const Seat& seat);
 void WriteSlot(Json& reply, const Slot& slot);
 void WriteArt(Json& reply, const Seat& seat, TechnologyType type);
-// Writes the drill, and how many units of this type the holding and the lord have.
+// Writes the training of this unit type, the number of these units in the holding, and the lord's total. Only the total
+// includes units that heroes lead.
 void WriteDrill(Json& reply, const Seat& seat, int unitType);
 // Writes "ArmUnitList", "ArmUnitInjuredList" and "TotalArmUnitList".
 void WriteUnits(Json& reply, const Seat& seat);
@@ -41,7 +43,6 @@ void WriteBoosts(Json& reply, const Seat& seat);
 
 // ---- Heroes
 
-// Writes one hero's keys, as in a row of "HeroList" or in the reply to hiring the hero.
 void WriteHero(Json& reply, const Holding& home, const Hero& hero);
 // `WriteHeroStats` writes the hero's level, stats, experience and hit points. `WriteHeroItems` writes "ItemList" and
 // "InvenList".
@@ -57,6 +58,6 @@ void WriteHiringLines(Json& reply, const Seat& seat);
 // Writes the heroes on patrol, and the hero in training.
 void WritePosts(Json& reply, const Seat& seat);
 void WriteHealings(Json& reply, const Seat& seat);
-// Writes the heroes on offer, when others replace them, and how many free refreshes there are.
+// Writes the heroes for hire, the time at which new ones come, and the number of free refreshes.
 void WriteTemple(Json& reply, const Seat& seat);
 } // namespace LocalServer

@@ -232,7 +232,7 @@ void WriteMarch(Json& reply, const Seat& seat, const March& march)
     reply["Value"] = "0";
     reply["HeroMasterID"] = heroes.empty() ? -1 : heroes.front()->HeroID;
     reply["CorpsFlagID"] = corps ? corps->Flag : -1;
-    // Of another lord's march, the player can only see the leader and the corps' flag.
+    // The player can't see the load of another lord's march, nor its heroes except the leader.
     reply["CorpsHeroList"] = isOwn ? ListOf(heroes, [](const Hero* hero) { return hero->ID; }) : Json::List();
     for (const Resource resource : CARGO)
         reply[NameOf(resource) + "Count"] = isOwn ? CountOf(march.Load, resource) : 0;
@@ -280,7 +280,8 @@ void WriteGuests(Json& reply, const Seat& seat)
                         const bool isFromHere = home.ID == seat.holding.ID;
                         if (!isFromHere && hero.Post.Target != seat.holding.ID)
                             return false;
-                        // The holding where the lord's hero is a guest, or the home of a guest who is here.
+                        // For a hero from here, write the holding where the hero is a guest. For a guest from
+                        // elsewhere, write the guest's home.
                         WriteLand(row, seat, LandOf(isFromHere ? Get(seat.realm.Holdings, hero.Post.Target) : home));
                         const Corps* corps = home.CorpsOf(hero.ID);
                         row["DispatchID"] = hero.ID;

@@ -10,7 +10,7 @@ class Ranking;
 
 // Writes the five keys that name a kingdom.
 void WriteKingdomHeader(Json& reply, const Book& book, int64_t kingdomID);
-// Writes where a holding lies, and the tax and the notice that are in force there, with the times of their last change.
+// Writes where the holding lies, its kingdom's tax rate, and the announcement of the kingdom's ruler.
 void WritePlace(Json& reply, const Seat& seat);
 // Writes what anybody may know of a land, its kingdom and its owner. Every list of lands has these keys.
 void WriteLand(Json& reply, const Seat& seat, const Land& land);
@@ -20,7 +20,7 @@ void WriteGuildBadge(Json& reply, const Moment& moment, const Guild* guild);
 // Writes a lord's "VIPPoint", "ReputationValue" and "ReputationNameFmID".
 void WriteRenown(Json& reply, const Book& book, const Lord& lord);
 void WriteBaseLand(Json& reply, const Seat& seat, const Land& land, const Ranking& guilds);
-// Writes "AllCapitalProsperity": the prosperity of each world.
+// Writes "AllCapitalProsperity": the prosperity of each world's capital.
 void WriteCapitals(Json& reply, const Moment& moment);
 
 // Writes all marches of the lord, and those of others that are heading for the lord's holdings or for an army base

@@ -5,12 +5,11 @@
 
 namespace LocalServer
 {
-// Writes "MessageCountList": how many mails there are of each kind.
+// Writes "MessageCountList": how many mails of each kind are in the inbox. Kept mails don't count.
 void WriteMailCounts(Json& reply, const Seat& seat);
 Json MailRow(const Mail& mail);
 void WriteMailDetail(Json& reply, const Mail& mail);
-// Writes the end of a ban from the chat ("ChattingEndTime") and from mail ("MessageEndTime"). Nobody is ever banned
-// from mail.
+// Writes the time until which the player is banned from the chat.
 void WriteSilence(Json& reply, const Conditions& conditions);
 // Writes "MessageList": the channel's lines that came after the line `lastID`.
 void WriteChat(Json& reply, const Moment& moment, ChannelName channel, int64_t lastID);

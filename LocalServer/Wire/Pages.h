@@ -27,7 +27,7 @@ Json ListOf(const Range& records, MakeRow makeRow)
     return list;
 }
 
-// Writes the rows of the page "PageIndex" under `listKey`, the total number under `countKey`, and "CountPerPage".
+// Writes the requested page of the list under `listKey`, and the length of the whole list under `countKey`.
 template <class T, class MakeRow>
 void WritePage(Json& reply, const Json& request, std::string_view listKey, std::string_view countKey,
                const std::vector<T>& all, MakeRow makeRow, int64_t size = ROWS_ON_A_PAGE)

@@ -29,7 +29,7 @@ Seat MasterOf(const Moment& moment, const Guild& guild)
     return AtHome(moment, Get(moment.realm.Lords, guild.MasterID));
 }
 
-// Whether an NPC guild agrees to become the other guild's vassal. It agrees if the other guild ranks higher.
+// An NPC guild agrees to become another guild's vassal only if the other guild ranks higher.
 bool WouldSurrender(const Moment& moment, const Guild& guild, const Guild& other)
 {
     const Ranking leagues(moment, RankingType::Guild);

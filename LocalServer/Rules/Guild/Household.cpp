@@ -1,4 +1,5 @@
-// A guild's name, description and mark, donations to it, its bankruptcy and its end.
+// What members do with their guild: rename it, describe it, choose its mark, donate to it, declare it bankrupt or
+// disband it.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -288,7 +289,7 @@ const Rules RULES = {
      [](Turn& turn)
      {
          turn.reply["DeleteResCode"] = Disband(turn);
-         // If `turn.holding` was an army base, it may have been lost with the guild.
+         // Don't use `turn.holding` here. If it was an army base, it may no longer exist.
          const Seat seat = turn.At(turn.lord);
          WriteResources(turn.reply, seat);
          WriteTemple(turn.reply, seat);

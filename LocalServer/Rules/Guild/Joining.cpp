@@ -124,7 +124,7 @@ void Leave(Turn& turn)
     turn.reply["LeaveResCode"] = guild ? 0 : 1;
     if (guild)
         LeaveGuild(turn, *guild, turn.lord.ID);
-    // If `turn.holding` was an army base, it may have been lost with the guild.
+    // Don't use `turn.holding` here. If it was an army base, it may no longer exist.
     const Seat seat = turn.At(turn.lord);
     WriteResources(turn.reply, seat);
     WriteTemple(turn.reply, seat);

@@ -12,7 +12,7 @@ namespace LocalServer
 {
 namespace
 {
-// The lord's guild. Empty if the lord has no guild, or has none of these rights there.
+// Returns the lord's guild, or an empty guild if the lord has none. If `rights` are given, the lord needs one of them.
 const Guild& InsideOf(const Seat& seat, std::initializer_list<GuildAuthorityType> rights = {})
 {
     static const Guild none;
@@ -189,8 +189,8 @@ Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
     return rows;
 }
 
-// Returns the ID of the guild whose relations the client asks for. With a "SlaveFlag", that is any vassal of the named
-// guild, since all its vassals have the same relations.
+// With a "SlaveFlag", the client asks about a vassal of the guild `guildID`. All vassals of a guild have the same
+// relations, so this returns the ID of the first one.
 int64_t WhoseRelations(const Turn& turn, int64_t guildID)
 {
     if (turn.request.GetInt("SlaveFlag") != 0)
@@ -256,7 +256,7 @@ void Alliances(Turn& turn)
         for (const char* key : {"GuildID", "GuildMarkID", "Name", "Ranking"})
             turn.reply[side + key] = guild[key];
         turn.reply[side + "AllianceList"] = Json::List();
-        // Leave out the lord's own guild, which still has to choose between the two sides.
+        // List the allies of this side in a war. Leave out the lord's own guild, which hasn't chosen a side yet.
         const Json allies = PartnersOf(turn, guildID, guilds, GuildDiplomacyStatus::Alliance);
         for (const Json& ally : allies.Items())
             if (ally.GetLong("GuildID") != InsideOf(turn).ID)

@@ -108,8 +108,7 @@ int Exchange(Turn& turn)
         return NO_OTHER;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("QuestResetDiaCount")))
         return TOO_POOR;
-    // `CreatedTime` decides in which week a quest ends. The new quest gets the time of the guild's other quest, so that
-    // both end together.
+    // The new quest gets the same `CreatedTime` as the others, so that all end together.
     const DateTime week = log.Missions.begin()->second.CreatedTime;
     std::erase_if(log.Missions, isOfIt);
     OfferGuildQuest(turn, log, *other);

@@ -61,8 +61,8 @@ struct PlanBook
     }
 
     std::map<int, Plan> plans;
-    // The discounts for buying many days of a statue's bonus at once. The key is the number of days from which the
-    // discount applies.
+    // The discounts for buying a statue's bonus for many days. The key is the smallest number of days that gets the
+    // discount.
     std::map<int, double> discounts;
 };
 
@@ -331,8 +331,8 @@ int BuyDays(Turn& turn)
     return DONE;
 }
 
-// Changes the number of shrines for which the statue gives its bonus. That is not possible while the bonus is running,
-// since its price was paid for the old number.
+// Changes the number of shrines where the statue stands, which multiplies its bonus. That is not possible while the
+// bonus is running, since its price was paid for the old number.
 int Recount(const Turn& turn)
 {
     enum

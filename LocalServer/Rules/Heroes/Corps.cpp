@@ -162,7 +162,7 @@ AssignCode Check(const Turn& turn, Corps& wanted)
     return old && *old == wanted ? UNCHANGED : ASSIGNED;
 }
 
-// The ID of a disbanded corps whose flag is free again, or a new ID.
+// Returns the ID for a new corps. The ID of a disbanded corps is used again after a waiting time.
 int64_t FreeCorpsID(const Seat& seat)
 {
     const auto isOver = [&](const auto& entry)

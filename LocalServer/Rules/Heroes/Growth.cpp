@@ -29,7 +29,8 @@ struct GrowthBook
 
     // The client's table of what it costs to train a hero with a drill card, by the hero's grade and level.
     Json training;
-    // The ID of the placeholder skill for an emptied slot. The key is the number of the slot.
+    // The IDs of the skills that stand for an empty skill slot. The keys are the numbers of the slots, which the table
+    // stores as "SkillTransType".
     std::map<int, int> blanks;
 };
 
@@ -65,8 +66,8 @@ int64_t TotalExperience(const Book& book, const Hero& hero)
     return total;
 }
 
-// Gives experience that the player has paid for. It ignores the hero's lock on experience. New skills leave no notices,
-// since the client shows them by itself.
+// Gives the hero experience that the player has paid for, even if the hero's experience is locked. `SkillNotices` stays
+// as it is, since the client shows the new skills by itself.
 void Teach(const Seat& seat, Hero& hero, int64_t amount)
 {
     const auto notices = seat.holding.SkillNotices;
@@ -200,7 +201,8 @@ Skill* OpenSlot(Hero& hero, int slot)
     return skill != hero.Skills.end() && skill->OpensAtLevel <= hero.Level ? &*skill : nullptr;
 }
 
-// Whether the hero would have two skills of the same kind if `given` were in this slot.
+// Whether the hero would have two skills of the same kind if `given` were in this slot. Ordinary skills and
+// properties are compared separately.
 bool Clashes(const Book& book, const Hero& hero, int slot, const Skill& given)
 {
     return std::ranges::any_of(hero.Skills,
@@ -218,8 +220,8 @@ void Learn(const Seat& seat, Hero& hero, Skill& slot, int skillID)
     CapHitPoints(seat, hero);
 }
 
-// Passes a skill to another hero. For diamonds, this always works and the giver stays. For gold, it may fail, and the
-// giver rarely stays.
+// Passes a skill from one hero to another. For diamonds, this always works. For gold, it may fail, and after a success
+// the hero who gave the skill usually leaves the lord.
 int PassSkill(Turn& turn)
 {
     enum Code

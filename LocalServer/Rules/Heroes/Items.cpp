@@ -25,7 +25,7 @@ namespace
 {
 using enum ItemStoreType;
 
-// These result codes are the same for all requests here, except for the one that uses an item.
+// Result codes of the requests that move, drop or break items. For enchanting, they are higher by 1.
 constexpr int GOVERNS = 1;
 constexpr int NOT_HERE = 2;
 
@@ -74,16 +74,16 @@ const EnchantRow* StepOf(const Book& book, const Item& item, int level)
     return Find(book.Chapter<ItemBook>().steps, {Get(book.items, item.ItemID).Grade, level});
 }
 
-// The resource that enchanting the item costs, and that breaking it yields. It is the element of the item's attribute,
-// or diamonds if the item has none.
+// The resource that enchanting the item costs, and that breaking it yields. It has the same name as the item's
+// attribute. For an item without an attribute, it is diamonds.
 Resource EssenceOf(const Book& book, const Item& item)
 {
     const ItemAttribute attribute = Get(book.Chapter<ItemBook>().natures, item.ItemID).Attribute;
     return attribute > ItemAttribute::NoAttribute ? *ValueOf<Resource>(NameOf(attribute)) : Resource::Diamond;
 }
 
-// The amount of `essence` that this step costs or yields. It isn't rounded, since a price is rounded up and a yield
-// down.
+// The amount of `essence` that this step costs. It isn't rounded, since enchanting an item rounds it up, and breaking
+// one rounds it down.
 float WorthOf(const Book& book, const EnchantRow& step, Resource essence)
 {
     return float(step.ReqEssence) * (essence == Resource::Diamond ? book.manage.GetFloat("ItemEnchantReqDiaRate") : 1);
@@ -122,8 +122,8 @@ public:
         return nullptr;
     }
 
-    // Removes emptied stacks and writes the items. If a change of equipment has changed the hero's maximum of hit
-    // points, the hero's present hit points change in the same ratio.
+    // Removes emptied stacks, and writes the items into the reply. If the hero's maximum of hit points has changed, the
+    // hero's present hit points change in the same ratio.
     void Settle() const
     {
         const auto isEmpty = [](const Item& item) { return item.Count == 0; };
@@ -179,11 +179,11 @@ bool CanWear(const Book& book, const Hero& hero, const Item& item)
                                { return slot.SlotID == item.Slot && slot.ItemType == type; });
 }
 
-// Puts the wanted items into slots, and merges items of one kind into one stack. An item whose slot is taken gets a
-// free slot.
+// Puts the items of the list `wanted` into slots. An item whose slot is taken gets a free slot. Items of one kind
+// become one stack, except equipment.
 std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::vector<Item>& before, int slots)
 {
-    // Put the store's old items first, so that a merged stack keeps the old ID and slot.
+    // Put the items from `before` first, so that a merged stack keeps its old ID and slot.
     std::ranges::stable_partition(wanted,
                                   [&](const Item& item) { return std::ranges::count(before, item.ID, &Item::ID); });
     std::vector<Item> shelf;
@@ -205,7 +205,7 @@ std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::
     return shelf;
 }
 
-// The three stores as a request wants them.
+// The items that the player wants to have in the warehouse, on the hero and in the hero's bag.
 struct Arrangement
 {
     std::vector<Item> warehouse, worn, bag;
@@ -577,8 +577,8 @@ void Look(Turn& turn)
     }
 }
 
-// Whether there are items in a holding without a warehouse. Older versions put the rewards of quests into shrines, and
-// a town may cancel the construction of its first warehouse.
+// Whether the holding's items must be moved to the primary town, because the holding has no warehouse. A town loses its
+// warehouse if the player cancels the construction of the first level.
 bool HasStrayItems(const Moment& moment, const Holding& holding)
 {
     return !holding.Items.empty() && !holding.SlotOf(BuildingType::Warehouse) &&

@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-// The result codes for a patrol. Those for a building or for training are one higher.
+// Whether a hero can take a post. The client's result codes are based on these numbers, so don't change them.
 enum Fitness
 {
     FIT,
@@ -32,7 +32,7 @@ Fitness FitnessOf(const Holding& holding, int64_t hiredID, PostKind wanted = Pos
     return holding.CorpsOf(hiredID) ? IN_A_CORPS : FIT;
 }
 
-// Returns when a hero's new post begins to count for the town's reports: half an hour from now.
+// The time from which a hero's new post counts for the town's reports. That is half an hour from now.
 DateTime CountsFrom(const Seat& seat)
 {
     return seat.now.AddSeconds(seat.book.rules.GetDouble("ReportSeconds") / 2);

@@ -145,11 +145,11 @@ enum HealingCode
     NO_PATIENT
 };
 
-// An army base has no temple, so the temple of the lord's primary town decides how many heroes can be healed at once.
 HealingCode HealOne(const Seat& seat, Hero* hero)
 {
     if (!hero || hero->HitPoints > 0)
         return NO_PATIENT;
+    // At an army base, the lord's primary town decides how many heroes can be healed at once.
     if (std::ssize(seat.holding.Healings) >= TempleOfferCount(Boosted(seat)))
         return NO_FREE_LINE;
     hero->HitPoints = int(ValuesOf(seat, *hero).hitPoints);
@@ -159,8 +159,8 @@ HealingCode HealOne(const Seat& seat, Hero* hero)
     return HEALED;
 }
 
-// Heals all heroes at once for diamonds. The limit on simultaneous healings doesn't matter for this. Heroes in training
-// are left out, since the client doesn't list them as wounded.
+// Heals all heroes in this holding at once for diamonds. The limit on simultaneous healings doesn't matter for this.
+// Heroes in training are left out, since the client doesn't list them as wounded.
 HealingCode HealAll(const Seat& seat)
 {
     std::vector<Hero*> patients;

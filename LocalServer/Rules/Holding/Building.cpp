@@ -26,7 +26,7 @@ StartCode Begin(const Seat& seat, Slot& slot, BuildingType type)
     const LevelRow* next = Find(building.Levels, slot.Level + 1);
     if (!next)
         return HIGHEST_LEVEL;
-    // Levels that take no time belong to the buildings of a shrine, which can't be constructed.
+    // A `ReqTime` of 0 means that the building belongs to a shrine. Players can't construct such buildings.
     if (!seat.holding.IsTown() || building.LandType != slot.Ground || next->ReqTime <= 0 ||
         !Meets(seat, next->Requires))
         return LACKS_CONDITIONS;
@@ -42,7 +42,7 @@ StartCode Begin(const Seat& seat, Slot& slot, BuildingType type)
     return STARTED;
 }
 
-// Empties the slot. Heroes who were posted in its building become idle.
+// Empties the slot. Heroes who were assigned to its building become idle.
 void Clear(Holding& holding, Slot& slot)
 {
     for (auto& [id, hero] : holding.Heroes)
@@ -101,7 +101,7 @@ void Cancel(Turn& turn)
     WriteNotice(turn.reply, turn, CompleteType::Building);
 }
 
-// A town can't do without its mansion, its fields, woods and mine, or its storage.
+// Whether buildings of this type may be torn down.
 bool CanBeSpared(BuildingType type)
 {
     using enum BuildingType;
@@ -111,8 +111,8 @@ bool CanBeSpared(BuildingType type)
 void TearDown(Turn& turn)
 {
     Slot& slot = AskedSlot(turn);
-    // If a reply was lost, the client may show another town. So tear down only a building of the type that the client
-    // shows.
+    // If the client missed the reply to a change of town, it still shows the old town. So check that the slot contains
+    // the building that the player wants to tear down.
     const Json& shown = turn.request["BuildingType"];
     const bool isMeant = shown.IsNull() || shown == Json(int(slot.Building));
     const bool may = isMeant && turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;

@@ -1,4 +1,4 @@
-// Drilling units in a barracks, hiring them in a village, and healing or dismissing the wounded.
+// Drilling units in a barracks, hiring them in a village, healing the wounded, and dismissing units.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Acts/Works.h"

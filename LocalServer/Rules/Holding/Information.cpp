@@ -1,4 +1,4 @@
-// What a client asks about the lord's holdings, and the choice of the current one.
+// Answers requests for information about the lord's holdings, and the request to switch to another holding.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -44,7 +44,7 @@ void CheckKingdomType(Turn& turn)
     if (!turn.lord.IsReal && hasGrown)
     {
         turn.lord.IsReal = true;
-        // For some days from now, NPC lords don't attack this lord.
+        // Lords whom the server plays don't attack this lord in the first days after `Occupied`.
         turn.holding.Occupied = turn.now;
         GreetNewcomer(turn);
     }
@@ -56,7 +56,7 @@ void LordInfo(Turn& turn)
 {
     const Holding& holding = turn.holding;
     const Estate estate = EstateOf(turn, turn.lord);
-    // Counts a corps as one hero, since the client's lists do so too.
+    // Heroes who follow another hero in a corps don't count as free. The client counts in the same way.
     const auto isFree = [&](const auto& entry)
     { return IsFreeToExplore(turn, entry.second) && MayCommand(turn, entry.second); };
     WritePlace(turn.reply, turn);
@@ -134,7 +134,7 @@ void HeroesEverywhere(Turn& turn)
     turn.reply["HeroArmyBaseList"] = HeroesInBases(turn);
 }
 
-// Expired offers are replaced only when the player looks at them, so nothing happens to them while the player is away.
+// Expired offers are replaced only when the player looks at them.
 void TempleOffers(Turn& turn)
 {
     if (turn.now >= turn.holding.VisitorsLeave && turn.holding.SlotOf(BuildingType::Temple))

@@ -45,13 +45,13 @@ double HoursKept(const Turn& turn, const Holding& village)
     return std::clamp((turn.now - since).TotalHours(), 1.0, HOURS_A_DAY);
 }
 
-// With some luck, a patrol finds a fortress: one of the kingdom's camps becomes a big one until it is beaten. A camp
-// that an army is marching on doesn't change, since the army's scouts have reported how strong it is.
+// Turns one of the kingdom's camps into a fortress, with the chance `odds`. Returns whether there is a new fortress.
 bool FindFortress(const Seat& seat, float odds, int64_t reportID)
 {
     if (!seat.lord.IsReal || !seat.Chance(odds, reportID, "fortress"))
         return false;
     const int64_t kingdomID = seat.holding.Place.KingdomID;
+    // Leave out camps that an army is marching on, since the army was sent to fight a camp, not a fortress.
     std::vector<Place> camps;
     for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
         if (const Land land = WildLandAt(seat, {kingdomID, index});
@@ -89,7 +89,7 @@ void WriteReport(Turn& turn)
     // A patrol brings one hour's yield, however late the report is.
     AddYield(yield, turn, KingdomLandType::Territory, patrols * YieldRate(turn, WorldOf(turn.holding.Place.KingdomID)),
              Prosperity(turn.book, turn.holding));
-    // The sentiment and the prosperity of a village's world raise its yield.
+    // The yield of a village grows with the prosperity of its world.
     for (const Holding* holding : turn.realm.HoldingsOf(turn.lord))
         if (turn.IsPrimary() && holding->IsVillage())
         {
@@ -125,7 +125,7 @@ void Report(Turn& turn)
     const bool isDue = turn.holding.IsTown() && turn.holding.NextReport <= turn.now;
     if (isDue)
     {
-        // Renew the quests first, so that the report counts for today's quests and not for yesterday's.
+        // Some quests count the player's reports. Renew the quests first, so that today's quests count this report.
         RenewQuests(turn);
         WriteReport(turn);
         turn.holding.NextReport = turn.now.AddSeconds(turn.book.rules.GetDouble("ReportSeconds"));

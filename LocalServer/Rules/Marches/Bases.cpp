@@ -1,5 +1,5 @@
-// What a lord can do in an army base: retreat from it, appoint another commander, and in a capital set taxes and
-// notices.
+// What a lord can do in an army base: retreat from it, or appoint another commander. A world's capital is an army base
+// too. Its lord can also set the tax and write the notice.
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -19,7 +19,7 @@ namespace
 // Writes the base as it is now, and the marches, heroes and units that may have changed with it.
 void WriteHandover(Turn& turn, Place base)
 {
-    // The holding of `turn` may no longer exist.
+    // Don't use `turn.holding` here. If it was an army base, it may no longer exist.
     const Seat seat = turn.At(turn.lord);
     WriteBaseLand(turn.reply, seat, LandAt(seat, base), Ranking(seat, RankingType::Guild));
     for (const auto write : {WriteMarches, WriteItems, WriteHeroes, WriteUnits})

@@ -22,7 +22,7 @@ enum Code
     WRONG_TIME
 };
 
-// `kind` is "Notice" or "Message", as the request and the management table call them.
+// Checks the length of the text that the player has written. `kind` is "Notice", or "Message" for a promotion.
 Code TextFault(const Turn& turn, const std::string& kind)
 {
     const int length = Text::Length(turn.request.GetString(kind));
@@ -52,8 +52,8 @@ Code TryToPay(const Turn& turn, const char* priceKey, Code fault, bool isFree)
     return isFree || PayDiamonds(turn, turn.book.manage.GetLong(priceKey)) ? DONE : TOO_FEW_DIAMONDS;
 }
 
-// Takes the price, unless there is a fault, and writes the result code. Returns the kingdom's record to change, or null
-// if nothing was bought.
+// Takes the price, unless there is a fault, and writes the result code. Returns the kingdom, so that the caller can
+// change it. Returns null if nothing was bought.
 Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault, bool isFree = false)
 {
     const Code code = TryToPay(turn, priceKey, fault, isFree);

@@ -17,7 +17,7 @@ namespace
 {
 // How many heroes can join a party. The shrine's lord then chooses which of them go.
 constexpr size_t MOST_MEMBERS = 10;
-// The codes that all requests of the shrine's lord share.
+// Result codes in the replies to several requests.
 constexpr int DONE = 0;
 constexpr int NO_SHRINE = 1;
 
@@ -133,7 +133,8 @@ int Invite(const Turn& turn)
     return DONE;
 }
 
-// The result codes of a request that has two uses: to name the leader, and to answer an invitation.
+// The result codes of `SHRINE_EXPINVITATION_APPROVE`. This request either appoints the leader of an exploration or
+// answers an invitation to one.
 enum class Approval
 {
     Done,
@@ -219,7 +220,7 @@ void Approve(Turn& turn)
     WriteExplorers(turn.reply, turn);
 }
 
-// The members whom the request names. Empty unless all of them are in the party.
+// The members whom the request names, or nothing if one of them isn't in the party.
 std::optional<std::vector<Hero*>> MembersNamed(const Turn& turn, const Exploration& party)
 {
     std::vector<Hero*> named = MembersOf(turn, party);
@@ -329,8 +330,8 @@ int Cancel(const Turn& turn)
     return DONE;
 }
 
-// The reward was already sent by mail when the exploration ended. This request only lets the client tell the player
-// about it, so it succeeds a single time.
+// The reward was already sent by mail when the exploration ended. This request succeeds only once, so that the client
+// tells the player about the reward only once.
 int Claim(const Turn& turn)
 {
     enum

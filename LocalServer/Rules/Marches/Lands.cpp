@@ -1,4 +1,5 @@
-// Giving up a land, paying to skip the wait before the next conquest, and sending the Yellow Turbans against a shrine.
+// Giving up a land, paying to skip the wait before founding a town or attacking a shrine, and sending the Yellow
+// Turbans against a shrine.
 
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -131,8 +132,7 @@ int TryToSummon(const Turn& turn)
     // A lord who may not attack the shrine may not send the Yellow Turbans either.
     if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land); obstacle != Obstacle::None)
         return obstacle == Obstacle::Shield ? SHIELDED : obstacle == Obstacle::OwnGuests ? OWN_GUESTS : INVALID;
-    // The lord has already called an army against this shrine. The reply may have been lost, so don't take the price
-    // again.
+    // Don't let the player pay twice for the same army. A lost reply may make the player try again.
     const auto isHisCall = [&](const auto& entry)
     {
         const HellArmy& army = entry.second;

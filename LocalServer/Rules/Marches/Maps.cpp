@@ -1,4 +1,4 @@
-// Looking at a kingdom, a world, and a world's army bases.
+// The requests for the maps of a kingdom, of a world, and of a world's army bases.
 
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -39,7 +39,7 @@ void WriteKingdom(Turn& turn, int64_t kingdomID)
 void KingdomByID(Turn& turn)
 {
     const int64_t kingdomID = turn.request.GetLong("KingdomID");
-    // Army bases have no kingdom, so the reply has the kingdom of the lord's primary town.
+    // The ID may stand for army bases instead of a kingdom. Then reply with the kingdom of the lord's primary town.
     if (IsOfBases(kingdomID))
         return WriteKingdom(turn, AtHome(turn, turn.lord).holding.Place.KingdomID);
     if (!IsKingdom(kingdomID))
@@ -198,7 +198,7 @@ void OwnHeroesInBases(Turn& turn)
 
 void CurrentBase(Turn& turn)
 {
-    // Throws instead of replying with a refusal, since the client would read any reply as the data of its new holding.
+    // Throw an error instead of replying with a result code, which the client may ignore.
     if (!turn.holding.IsArmyBase())
         throw BadRequest("he is at no army base");
     turn.reply["ArmyBaseInfoResCode"] = 0;

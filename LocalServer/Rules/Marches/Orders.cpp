@@ -1,4 +1,4 @@
-// What a lord can do about a march that is under way, and about the heroes of another lord who are guests.
+// Orders for marches that are under way, and the capture of other lords' heroes.
 
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -101,7 +101,8 @@ Guests GuestsOf(const Turn& turn, const std::vector<Json>& hiredIDs)
     return {turn.OwnHolding(named[0]->Post.Target), named};
 }
 
-// The larger the host's share of all the soldiers, the higher the chance.
+// The chance to capture guests, who are heroes of another lord. The holding's soldiers raise the chance, and the
+// guests' own soldiers lower it.
 double CaptureChance(const Moment& moment, const Guests& guests)
 {
     const double own = double(TotalOf(UnitsOf(*guests.host)));

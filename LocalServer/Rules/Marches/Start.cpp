@@ -28,7 +28,7 @@ void List(Turn& turn)
     WriteMarches(turn.reply, turn);
 }
 
-// The list of marches, and everything that an arrival may have changed.
+// Writes the list of marches, and everything that the arrival of a march may have changed.
 void Check(Turn& turn)
 {
     List(turn);
@@ -131,8 +131,7 @@ bool IsForShrine(const March& march, const Land& target)
     return march.Type == Action::Attack && target.type == KingdomLandType::Shrine;
 }
 
-// Whether the march brings heroes or goods to one of the lord's own holdings in the same world. From an army base, only
-// these marches can go into a kingdom.
+// Whether the march brings heroes or goods to one of the lord's own holdings in the same world.
 bool IsWayBack(const Seat& seat, const March& march, const Land& target)
 {
     return (march.Type == Action::Moving || march.Type == Action::Convoy) && target.holding &&
@@ -233,14 +232,14 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
     return seat.realm.Marches[march.ID] = march;
 }
 
-// Takes the load and the food for the way from the stores, and sets how long the march takes.
+// Subtracts the march's load and food from the stores, and sets how long the march takes.
 Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& heroes)
 {
     const Journey journey =
         JourneyOf(seat, heroes, march.Type == Action::TotalExploration ? std::nullopt : std::optional(march.To));
     Price price = march.Load;
     price[Resource::Food] += journey.food;
-    // A guest in an army base gets food for the way from its stores, but can't take a load from them.
+    // In an army base, guests get food for their marches, but they can't take a load.
     if ((seat.IsGuest() && SumOf(march.Load) > 0) || !CanPay(seat, price))
         return Obstacle::Resources;
     if (SumOf(price) > journey.capacity || !Pay(seat, price))
@@ -350,8 +349,8 @@ BaseObstacle AgainstTheWay(const Seat& seat, const March& march, const Land& tar
     return isHostile && target.type != KingdomLandType::ArmyBaseLand ? BaseObstacle::NotFromATown : BaseObstacle::None;
 }
 
-// The share of the march's units and load that is left after an attack by bandits. They attack only marches that come
-// from a town.
+// The share of the march's units and load that is left after an attack by bandits. They don't attack marches that come
+// from an army base.
 double ShareThatArrives(const Seat& seat)
 {
     return seat.holding.IsArmyBase() ? 1 : 1 - RoadLoss(seat, WorldOf(seat.holding.Place.KingdomID));

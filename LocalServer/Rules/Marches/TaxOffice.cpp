@@ -48,8 +48,8 @@ void SetRate(Turn& turn)
     turn.reply["KingdomTaxRateUpdateTime"] = TimeText(DecreesOf(turn, turn.holding.Place.KingdomID).TaxRateTime);
 }
 
-// All towns of other lords in the shrine's kingdom. Of the towns that belong to the shrine's own lord, only those that
-// owe taxes.
+// Returns the towns of other lords in the shrine's kingdom, except those of beginners. Also returns those towns of
+// the shrine's own lord that owe taxes.
 std::vector<Holding*> Taxpayers(const Seat& seat)
 {
     if (!seat.holding.IsShrine())

@@ -1,4 +1,4 @@
-// Buying in the shop for diamonds, and exchanging resources at the market.
+// Buying in the shop with diamonds, and exchanging resources at the market.
 
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -55,7 +55,7 @@ std::vector<int> Unpack(const Seat& seat, const OfferRow& package)
         {
             const Reward reward{ByName<Resource>(row.GetString("Type")), row.GetLong("Count"), row["Target"].AsInt()};
             Grant(seat, reward);
-            // The reply to a purchase contains no items, so this makes the client read them.
+            // The reply to the purchase doesn't list the lord's items. So alert the client, which then asks for them.
             if (reward.RewardType == Resource::HeroItem)
                 Alert(seat, seat.lord.ID);
         }
@@ -85,7 +85,7 @@ enum class Code
 
 // ---- Prices
 
-// Converts a member of another enumeration to the resource with the same name, or to `None`.
+// Returns gold, food, wood, iron or diamonds, whichever has the same name as `kind`. For anything else, returns `None`.
 template <class Enum>
 Resource ResourceOf(Enum kind)
 {
@@ -105,8 +105,7 @@ double OwnedCount(const Seat& seat, const OfferRow& offer)
     return 0;
 }
 
-// An item with a `DurationTime` is sold in periods, and many periods at once are cheaper. A permanent boost costs more
-// with each purchase.
+// An item with a `DurationTime` is sold in periods, and many periods at once are cheaper.
 double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
 {
     const double base = std::trunc(offer.PayCount);
@@ -117,6 +116,7 @@ double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
         const int percent = above == steps.begin() ? 0 : int(std::prev(above)->second * 100);
         return std::trunc((100 - percent) * periods * base / 100);
     }
+    // An item of the category `Period` without a `DurationTime` is permanent. It costs more with each purchase.
     const double owned = offer.ItemCategory == ShopItemCategory::Period ? OwnedCount(seat, offer) : 0;
     const double grown = base * std::pow(1 + offer.ItemVariable1, owned);
     // The client's temple popup also sells this item, and shows the price rounded down.
@@ -225,8 +225,8 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 
 // ---- What is bought
 
-// Finds a free town site in another kingdom of the same world. Prefers kingdoms with a friendly local (a lord whom the
-// server plays), since the player can trade there. If the other kingdoms are full, takes any free site.
+// Finds a free town site in another kingdom of the same world. Prefers kingdoms where the player can trade with a
+// friendly lord whom the server plays. If the other kingdoms are full, takes any free site.
 std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
 {
     const auto trades = [&](const auto& entry, int64_t kingdomID)
@@ -338,14 +338,14 @@ void WriteBought(Json& reply, const Seat& seat, Code code)
     WriteDiamonds(reply, seat);
     WriteVip(reply, seat);
     WriteBoosts(reply, seat);
-    // The purchase may have raised the VIP level, which affects all of the lord's holdings.
+    // The purchase may have changed how fast resources grow. Both `RenewRates` and `WriteResources` update that.
     if (seat.holding.ID != seat.lord.CurrentID)
         return RenewRates(seat, seat.lord);
     WriteResources(reply, seat);
     reply["TotalTradeGoldCount"] = seat.lord.TradeGold;
 }
 
-// Whether the client still shows a shrine that the lord has lost, and the player has bought something for that shrine.
+// Returns true if the player buys something for a shrine that the lord has lost. The client may still show that shrine.
 // Without this check, the primary town would get the shrine's new name or goods.
 bool IsForLostShrine(const Turn& turn)
 {
@@ -354,8 +354,6 @@ bool IsForLostShrine(const Turn& turn)
            item->ItemRange == ShopItemRangeType::CurrTerritory;
 }
 
-// Buying a new start may remove the current holding. So the reply is about the holding where the lord is after the
-// purchase.
 void BuyItem(Turn& turn)
 {
     const int64_t targetID = turn.request.GetLong("TerritoryID");
@@ -363,6 +361,7 @@ void BuyItem(Turn& turn)
     turn.reply["QuestID"] = -1;
     const bool isFit = target && (target->IsTown() || target->IsShrine() || targetID == NONE) && !IsForLostShrine(turn);
     const Code code = isFit ? Buy({turn, turn.lord, *target}, turn.request, turn.reply) : Code::Invalid;
+    // The shop item `NewStart` removes all holdings except the primary town. So `target` may no longer exist here.
     Holding* other = targetID == NONE ? nullptr : turn.OwnHolding(targetID);
     WriteBought(turn.reply, other ? turn.At(*other) : turn.At(turn.lord), code);
 }

@@ -1,4 +1,4 @@
-// The table of the shop's offers, and functions that the rules for buying share.
+// The table of the shop's offers, and functions that several rules share.
 #pragma once
 
 #include "Engine/Data/JsonRecord.h"
@@ -38,13 +38,13 @@ struct ShopBook
 {
     explicit ShopBook(CodeTables& tables);
 
-    // Returns the shop offer that is sold as this app store product, or null if the product is only diamonds.
+    // Returns the shop offer that the player gets with this app store product, or null if there is none.
     const OfferRow* OfferPaidBy(const ProductRow& product) const;
 
     std::map<int, OfferRow> offers;
     std::map<int, ProductRow> products;
-    // The discounts for buying many periods at once: 0.1 is 10%. The key is the number of periods from which the
-    // discount applies.
+    // The discounts for buying a timed item several times at once: 0.1 is 10%. The key is the smallest quantity that
+    // gets the discount.
     std::map<int, float> discounts;
 };
 

@@ -44,8 +44,8 @@ void PayStipend(const Seat& seat)
     seat.lord.Purchases.NextStipend = diamonds > 0 ? seat.now.AddSeconds(86400) : DateTime();
 }
 
-// Gives the lord what was paid for. A package can be bought only once. Anything else is a subscription, which is
-// extended.
+// Gives the lord what was paid for. A package can be bought only once. Anything else is a subscription, which starts or
+// is extended.
 void HandOver(const Seat& seat, const OfferRow& offer)
 {
     if (offer.PackageFlag > 0)
@@ -149,14 +149,14 @@ void Deliver(Turn& turn)
         write(turn.reply, turn);
 }
 
-// If two events are due at the same time, the one with the lower ID is applied first. The daily diamonds have a very
-// high ID, so a subscription that ends at that time doesn't pay them again.
 const Settling PURCHASES(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& entry : moment.realm.Lords)
         {
             Lord& lord = entry.second;
+            // Events that are due at the same time are applied in the order of their IDs. With this high ID, the
+            // payment comes last, so a subscription that has just ended brings no more diamonds.
             agenda.Add(lord.Purchases.NextStipend, INT64_MAX - 1,
                        [&lord](const Moment& then) { PayStipend(then.At(lord)); });
             agenda.Add(lord.Purchases.MonthEnd, lord.ID,

@@ -40,7 +40,7 @@ void Listen(Turn& turn)
     }
 }
 
-// The typed text on one line, without invalid characters. Empty if the text is blank or too long.
+// The typed text as one line of valid UTF-8. Empty if the text is blank or too long.
 std::optional<std::string> Tidied(const std::string& typed, int longest)
 {
     std::u32string letters = Text::Decode(typed);

@@ -44,7 +44,7 @@ int DailyBonus(const Seat& seat, const Lord& other)
     return 0;
 }
 
-// The daily bonus, or 0 if this lord has already taken it today.
+// How many diamonds the lord can still get from `other` today.
 int BonusOf(const Seat& seat, const Lord& other)
 {
     const Acquaintance* known = Find(PersonaOf(seat, seat.lord.ID).Acquaintances, other.ID);
@@ -172,7 +172,7 @@ int Request(const Turn& turn)
     {
         if (!tie->IsAccepted && tie->FromID == turn.lord.ID)
             return ALREADY_ASKED;
-        // The other lord has already asked, so this request is a yes.
+        // If the other lord has already asked, this request is a yes.
         GiveAnswer(turn, *tie, true);
         return ALREADY_FAMILY;
     }

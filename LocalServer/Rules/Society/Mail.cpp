@@ -278,8 +278,7 @@ Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
 
     Mail letter = MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
     Deliver(turn, readers, letter);
-    // The client shows `Sender` as the person whom the letter is from or to. In the writer's copy, that is the
-    // addressee.
+    // This is the writer's own copy of the letter. In such a copy, the client shows `Sender` as the receiver.
     letter.Type = MessageType::Sended;
     letter.State = MessageState::Old;
     letter.Sender = Quoted(addressee);
@@ -297,7 +296,8 @@ void Write(Turn& turn)
     copy->Addressee = reader->Name;
     if (reader == &turn.lord)
         return;
-    // If the lord is at an army base, the kingdom of the primary town counts.
+    // A quest counts the letters to lords in the writer's kingdom. If the writer is at an army base, that is the
+    // kingdom of the writer's primary town.
     const int64_t city = Boosted(turn).holding.Place.KingdomID;
     const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == city; };
     if (std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))

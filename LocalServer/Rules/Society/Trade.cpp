@@ -133,7 +133,7 @@ int64_t Accept(const Seat& seat, Caravan& caravan)
     return CloseDeal(seat, sender.lord.ID);
 }
 
-// The receiver's client hasn't asked for this, so `Alert` makes it read the changes.
+// The receiver's client doesn't know that the caravan was accepted. `Alert` makes the client read the profit.
 void AcceptAutomatically(const Seat& seat, Caravan& caravan)
 {
     Accept(seat, caravan);
@@ -147,9 +147,9 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
     if (!Pay(seat, {{Resource::TradeGoods, 1}}))
         return NO_GOODS;
 
-    // The caravan waits until it is accepted. `Term` is only for the client: when it ends, the player can call the
-    // caravan back.
     const int64_t id = seat.NewID();
+    // The client lets the player cancel the caravan after `WaitSeconds`. Don't use `Task::From` here: that task would
+    // run, and when it ended, the server would delete the caravan.
     seat.realm.Caravans[id] = {
         id, seat.holding.ID, town.ID, false, {seat.now, seat.book.rules["Trade"].GetLong("WaitSeconds")}};
     const std::string name = Quoted(seat.lord.Name);
@@ -163,8 +163,7 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
         AcceptAutomatically(seat.At(town), seat.realm.Caravans[id]);
         return DONE;
     }
-    // If the server plays the town's lord, `Ask` sends the lord's answer: the first one if the lord is friendly, the
-    // second if the lord is proud. Here both answers accept the caravan.
+    // Friendly lords and proud lords both accept the caravan, so the two answers are the same.
     const Answer take{RECEIVE_TRADE, Json::Object({{"TradeID", id}})};
     Ask(seat.At(town), take, take);
     return DONE;
@@ -201,8 +200,8 @@ Caravan* OwnCaravan(const Turn& turn)
     return caravan && caravan->FromID == turn.holding.ID ? caravan : nullptr;
 }
 
-// Takes back a caravan that nobody has accepted, which costs a point of liking. Returns the ID of the lord who should
-// have received it.
+// Takes back a caravan that nobody has accepted. The lord's `Liking` for the receiver falls by 1. Returns the
+// receiver's ID.
 int64_t Withdraw(const Turn& turn, const Caravan& caravan)
 {
     const int64_t partnerID = Get(turn.realm.Holdings, caravan.ToID).OwnerID;
@@ -347,7 +346,7 @@ const Settling CARAVANS(
         for (auto& [id, caravan] : moment.realm.Caravans)
         {
             agenda.Add(caravan.Term, id, [id = id](const Moment& then) { then.realm.Caravans.erase(id); });
-            // Automatic trade also accepts caravans that were waiting before it was bought.
+            // If a lord buys automatic trade, the caravans that are already waiting are accepted at once.
             Holding& town = Get(moment.realm.Holdings, caravan.ToID);
             if (!caravan.IsAccepted && BoostCount(moment.At(town), ShopItemType::AutoTrade) > 0)
                 agenda.Add(moment.now, id,
