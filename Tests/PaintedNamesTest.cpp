@@ -1,4 +1,5 @@
-// Tests that every picture named in a template or in the code exists. The game logs no error for a missing picture.
+// Tests the names of pictures that are written out in templates and in the code: each picture must exist. The game logs
+// no error for a missing one.
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
@@ -92,7 +93,7 @@ TEST_F(PaintedNames, TheCodeAsksForNothingElse)
         for (const std::string& name : QuotedAfter(code, "SetSpriteName(\""))
             Expect(file, name, !Text::Contains(code, name + "\" +"));
 
-        // Every text in SNConst is the name of a picture, or a piece of one.
+        // Every text in SNConst is the name of a picture, or a part of such a name.
         if (file.filename().string().starts_with("SNConst"))
             for (const std::string& text : QuotedAfter(code, "\""))
                 if (!text.ends_with(".h") && !Text::Contains(text, " "))

@@ -1,5 +1,5 @@
-// A road is a script in Tests/Roads/ that plays a feature as a player does, through the hit test and the real server.
-// JADE_FRAMES=5 plays them all at five frames a second, as on a slow phone.
+// Runs each script in Tests/Roads/. A script plays a part of the game as a player does: it taps, drags and types.
+// With JADE_FRAMES=5 the game runs at five frames a second, as on a slow phone.
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"

@@ -1,5 +1,5 @@
-// Tests that the game's pictures and sounds were made from the present files in Art/ and Sound/. The digests of all
-// these files are in Art/made.md5 and Sound/made.md5: see Tools/stamp.mjs.
+// Tests that the game's pictures and sounds were made from the present files in Art/ and Sound/. Art/made.md5 and
+// Sound/made.md5 contain the digests of the sources and of the finished files: see Tools/stamp.mjs.
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"

@@ -74,8 +74,8 @@ protected:
         }
     }
 
-    // Lets time pass. Then updates the holding and the guild, as the game does in each frame, and waits for the replies
-    // to their requests.
+    // Lets time pass. Then updates the holding and the guild, as `MapScene` does in each frame, and waits for the
+    // replies to their requests.
     void Wait(TimeSpan span)
     {
         Skip(span);
@@ -152,7 +152,7 @@ TEST_P(AgreementTest, AGiftAddsTheSameOnBothSides)
     for (const auto& [name, figure] : loaded)
         if (!name.starts_with("stock"))
             EXPECT_EQ(patched.at(name), figure) << name;
-    // The server counts in whole seconds, so a stock may differ by what one second yields.
+    // The stocks are in thousandths here. They may differ by what one second yields.
     for (const Stock stock : STOCKS)
     {
         const std::string name = "stock " + std::to_string(int(stock));
@@ -173,8 +173,8 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
             Server().WithLord(
                 [&](const Seat& seat)
                 {
-                    // The client's number leaves out two bonuses: that of the hero who is posted in the Storage, and
-                    // that of the guild.
+                    // `ResStorageCountFromEffectValue` leaves out two bonuses: that of the hero who is assigned to the
+                    // Storage, and that of the guild.
                     EXPECT_DOUBLE_EQ(client->Capacity(::Stock::Gold),
                                      client->ResStorageCountFromEffectValue() *
                                          (1 + PostedEffect(seat, BuffEffectType::IncreasingResStorage)) *
@@ -273,7 +273,7 @@ TEST_P(AgreementTest, BuildingAndStudyingCostWhatTheClientExpects)
         const DateTime then = Server().Now();
         const double before = Holding()->CountAt(Stock::Gold, then);
         ASSERT_EQ(Ask(send)->ResCode, 0);
-        // The reply may take a second, in which the stock grows.
+        // Until the reply arrives, the stock may grow by what two seconds yield.
         EXPECT_NEAR(Holding()->CountAt(Stock::Gold, then), before - double(price), Holding()->Rate(Stock::Gold) / 1800);
         EXPECT_DOUBLE_EQ(Holding()->Rate(Stock::Food), Holding()->RateFromEffectValue(Stock::Food));
     };

@@ -73,7 +73,7 @@ protected:
         return m_Tables.Reply(HeaderIDs::BUILDING_CODE_DATA + int(table), language);
     }
 
-    // The tables and the scenes of every story, in one list.
+    // All tables, and the scenes of every story, in one list.
     Json Everything()
     {
         Json all = Json::List();
@@ -166,7 +166,7 @@ private:
         if (level == std::ssize(levels) || !Meets(levels[level]) || !CanPay(levels[level]))
             return false;
         m_Buildings.Set(building.GetInt("BuildingType"), levels[level].GetInt("Level"));
-        // The buildings of a palace have only one level, and add nothing to a town.
+        // The buildings of a palace have a `MaxLevel` of 1, and add nothing to a town.
         if (building.GetInt("MaxLevel") > 1)
         {
             const Json old = level > 0 ? levels[level - 1] : Json();
@@ -425,7 +425,7 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
                {
                    check(row, "RewardType", "RewardTarget", given);
                    check(row, "RT", "TG", given);
-                   // In the rows about sharing a success on Facebook, "ConditionType" has other values than in quests.
+                   // In rows with an "FBBoastID", "ConditionType" has other values than in quests.
                    if (!row.Has("FBBoastID"))
                        check(row, "ConditionType", "Condition1", asked);
                });

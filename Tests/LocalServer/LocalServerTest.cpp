@@ -214,8 +214,8 @@ TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
     hours = 40;
     EXPECT_EQ(server.Now(), start.AddHours(64)) << "what was begun since then takes no longer";
 
-    // A machine whose battery was empty starts with a clock far in the past: on the clock's own first day, or on the
-    // day on which the system was built. Later the clock is corrected.
+    // A machine whose battery was empty starts with an old date: the first day that its clock knows, or the day on
+    // which the system was built. Later the clock is corrected.
     for (const int days : {20 * 365, 365, 30})
     {
         hours = -24 * days;
@@ -240,14 +240,14 @@ TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
     // right, and the world's time has caught up.
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR), YEAR + 10);
     EXPECT_EQ(hoursInTheWorldAt(12), YEAR + 12);
-    // `Skip` counts from the world's time, whatever the clock shows.
+    // The second argument is a number of hours to skip. They are added to the world's time, whatever the clock shows.
     EXPECT_EQ(hoursInTheWorldAt(0, 5), YEAR + 17);
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, 5), YEAR + 22);
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, YEAR), 2 * YEAR + 22);
 }
 
-// Each pair in `days` is one start of the game: what the machine's clock shows, and the expected time in the world.
-// Both are in days after `start`.
+// In each case, the game is opened several times. Each pair in `days` has the day that the machine's clock shows then,
+// and the day that is expected in the world. Both are counted from `start`.
 TEST_F(LocalServerTest, TheWorldLeapsWithNoClockThatIsPutRight)
 {
     constexpr int YEAR = 365, UNSET = -20 * YEAR;
@@ -295,8 +295,8 @@ TEST_F(LocalServerTest, AConnectionThatStallsOrCreepsDoesNotKeepTheServerUp)
     const int creeping = Connect();
     ASSERT_GT(write(stalling, "POST", 4), 0);
     ASSERT_GT(write(creeping, "POST", 4), 0);
-    // The server accepts connections in their order. So once it has answered the request below, it has accepted the two
-    // connections above.
+    // The server accepts connections in the order in which they were opened. So once it has answered this request, it
+    // has also accepted the two connections above.
     ASSERT_EQ(Fetch(Server().Address() + "/nothing")->status, 404);
     std::jthread creeper(
         [=](const std::stop_token& end)

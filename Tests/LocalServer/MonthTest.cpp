@@ -1,5 +1,4 @@
-// Tests what happens in a month to a lord who gives orders for half an hour a day, and to one who only watches. With
-// JADE_DAYS=365 the tests play a year.
+// Tests what happens in a month to a lord who gives orders for half an hour a day, and to one who only watches.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -68,7 +67,7 @@ TEST_F(MonthTest, WhoKeepsHisTownInOrderIsRaidedNowAndThenHoldsOutMostlyAndGrows
             GrowTown(seat);
         });
     EXPECT_THAT(month.raids, AllOf(Gt(5), Lt(11)));
-    // About one raid in four is lost, but a month has too few raids to rely on that.
+    // The town is defeated in about one raid of four, but a month has too few raids to rely on that.
     EXPECT_LT(month.defeats, month.raids / 2.0);
     EXPECT_GT(month.caravans, 30);
     Server().WithLord(

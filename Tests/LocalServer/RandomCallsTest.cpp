@@ -1,6 +1,6 @@
 // Sends random requests to the server, most with sensible arguments and some with nonsense, and checks the world for
-// faults. Now and then the game's own client signs in and visits all holdings. JADE_CALLS=600 plays for 600 seconds
-// from each starting point, and JADE_SEED=7 begins with another random seed.
+// faults. Now and then the game's own client signs in as each lord and visits his holdings. JADE_CALLS=600 plays for
+// 600 seconds from each starting point, and JADE_SEED=7 begins with another random seed.
 
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -130,7 +130,7 @@ protected:
     {
         for (const std::string& fault : FaultsOf(m_File->TheWorld()))
             ADD_FAILURE() << fault;
-        // The lord's client must still be able to start, unless the request has deleted the account.
+        // The lord's client must still be able to start, unless the request has ended the lord's session.
         if (m_Calls % 5 == 0)
             for (const int id : {HeaderIDs::TERRITORY_INFO, HeaderIDs::KINGDOM_ACTION_CHECK})
                 EXPECT_THAT(Ask(player, id)["ResCode"], AnyOf(Json(0), Json(ResCode::SESSION_TIMEOUT)));
@@ -200,7 +200,7 @@ void RandomCallsTest::SignInAndTravel(const Player& player)
 void RandomCallsTest::GoTo(const Holding& holding)
 {
     std::string told;
-    // If a palace has just been raided, the game may leave it right after entering it. The second attempt must succeed.
+    // If this palace or army base was attacked, the game first returns to the main town. So try twice.
     for (int tries = 0; tries < 2; ++tries)
     {
         const auto left = SceneMgr().CurrScene();
@@ -237,7 +237,7 @@ std::string RandomCallsTest::AnswerAll()
 }
 
 // Draws two random requests, and returns the one that has succeeded less often so far. One time in eight it returns a
-// march instead, because marches have the most effects on each other.
+// march instead, because marches can meet each other.
 EnumNames::Member ChooseRequest(Dice& dice, std::map<int, int>& fulfilled)
 {
     static const EnumNames requests(HeaderIDs::DECLARATION);

@@ -20,7 +20,7 @@ using namespace testing;
 using namespace GLEnum;
 using LocalServer::Seat;
 
-// Makes the request. It must succeed, and its reader must log no warning.
+// Makes the request. It must succeed, and the client must log no warning while it reads the reply.
 #define READ(call)                                                                                                     \
     {                                                                                                                  \
         const Ptr<CommonCBData> result_ = ASK(call);                                                                   \
@@ -191,8 +191,8 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
             if (mail->m_LogID < 0)
                 continue;
 
-            // The client computes the losses of each round by itself. After the last round it must have as many
-            // soldiers left as the server.
+            // The client adds up the losses by itself. After the last round it must have as many soldiers left as the
+            // server.
             const Ptr<CommonCBData> result =
                 ASK(MessageBattleLogInfo(mail->m_LogID, 0, BattleResultType::Win, callBack));
             ASSERT_EQ(result->ResCode, 0);

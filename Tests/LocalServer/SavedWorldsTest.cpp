@@ -23,7 +23,7 @@ namespace LocalServer
 {
 namespace
 {
-// What a lord owns: soldiers in all places, heroes, items, trade profit that he hasn't collected yet, and Sycees.
+// How many soldiers, heroes and items a lord has, his uncollected trade profit, and his diamonds (Sycees).
 using Means = std::array<int64_t, 5>;
 
 Means MeansOf(const Seat& seat)
@@ -102,7 +102,7 @@ TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
 TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
 {
     static constexpr int BARRIER = 301, TALENT = 4;
-    // Go to a Monday. The weeks of the game end on Mondays.
+    // Go to a Monday, the day on which weekly quests began in older versions.
     Skip(TimeSpan::FromDays(5));
     StartAs("veteran");
     LogInAsGuest();
@@ -210,8 +210,8 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
             BringUpToDate(seat.realm, seat.book);
             EXPECT_TRUE(seat.realm == before);
 
-            // If one of the two heroes no longer exists, a pending transfer of a property can never be completed, and
-            // would block all other transfers. So it must be removed.
+            // One hero is to pass on a property to another. If either of them no longer exists, this must be cancelled,
+            // or the lord's heroes could never pass on a property again.
             for (const Transmission& paid :
                  {Transmission{champion, TALENT, stays.ID, TALENT}, Transmission{stays.ID, TALENT, champion, TALENT}})
             {
@@ -256,8 +256,8 @@ TEST_F(SavedWorldsTest, OnlyALetterToOneLordStillNamesWhomToAnswer)
         });
 }
 
-// In this world soldiers had been moved into a village. Some were wounded there, and more were on their way. A barrier
-// had been bought, and then cancelled.
+// In this world from an older version, some soldiers are in a village, and more are on their way there. A shield that
+// the lord has given up is still listed as in use.
 TEST_F(SavedWorldsTest, SoldiersWhomAnOlderGameLeftInAVillageAreBack)
 {
     static constexpr int MILITIA = 101, HORSE_ARCHER = 203, BOWMAN = 301, CROSSBOWMAN = 302;

@@ -264,8 +264,8 @@ TEST_F(WorldTest, PayingIsAllOrNothingAndGiftsAreNeverCut)
             EXPECT_THAT(seat.holding.Items, SizeIs(2));
             Grant(seat, {{Resource::HeroItem, INT32_MAX, 2001}, {Resource::HeroItem, 1, 2001}});
             EXPECT_EQ(seat.holding.Items.back().Count, INT32_MAX);
-            // A soldier costs 12 food, and 0.02% more for each soldier that the lord already has. The lord has 1,000
-            // soldiers before the first of these 100, and 1,099 before the last.
+            // A soldier costs 12 food, and 0.02% more for each soldier of this type that the lord already has. The lord
+            // has 1,000 before the first of these 100, and 1,099 before the last.
             EXPECT_EQ(DrillPrice(seat, 101, 100).at(Resource::Food), 1451);
         });
 }

@@ -1,5 +1,5 @@
 // Tests how long a diligent player needs to reach everything in the game. Three times a day, the test gives the orders
-// that such a player would give. It plays a month; JADE_DAYS=365 plays a year, and prints when each thing was reached.
+// that such a player would give. It plays a month, or a year with JADE_DAYS=365, and prints when each goal was reached.
 
 #include "LocalServer/Acts/Story.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -35,7 +35,7 @@ double MightOf(const Book& book, const Units& units)
     return might;
 }
 
-// The town's heroes who are healthy and have no task, the strongest first. The governor is left out.
+// The town's heroes who have hit points left and no task, the strongest first. The governor is left out.
 std::vector<Hero*> IdleHeroes(const Seat& seat)
 {
     std::vector<Hero*> heroes;
@@ -52,7 +52,7 @@ protected:
     // Plays this many days, with three visits a day.
     void Live(int days);
 
-    // Everything that was reached so far, and on which day.
+    // The day on which each goal was first reached. The key names the goal, such as "VIP level 5".
     std::map<std::string, int> m_Reached;
 
 private:
@@ -116,7 +116,7 @@ bool IsPromising(const Seat& seat, const Hero& hero)
     return Get(seat.book.heroes, hero.HeroID).EvolveQuestID != -1 && !hero.MayEvolve;
 }
 
-// A hero who takes a palace or an army base stays there and is trained no more. So promising heroes are left out.
+// All idle heroes except the promising ones, who must still be trained.
 std::vector<Hero*> HeroesToSpare(const Seat& seat)
 {
     std::vector<Hero*> heroes = IdleHeroes(seat);
@@ -138,7 +138,7 @@ void TrainHeroes(const Seat& seat)
     Order(seat, ADD_EVOLVE_QUEST_FOR_HERO, "EvolveQuestResCode", {{"HiredID", pupil.ID}});
 }
 
-// Sends the three weakest idle heroes on patrol. The best fighters stay in the town.
+// Sends the three weakest idle heroes on patrol. The strongest are kept free for attacks.
 void Patrol(const Seat& seat)
 {
     constexpr size_t PATROL = 3;
@@ -150,7 +150,7 @@ void Patrol(const Seat& seat)
         Order(seat, HERO_PATROL_DEPLOY, "DeployResCode", {{"DeployFlag", 1}, {"HeroHiredIDList", ids}});
 }
 
-// Chooses a land to attack whose guards have less than half of our might. Villages and palaces come first, since they
+// Chooses a land to attack whose guards have less than half of our might. Villages and shrines come first, since they
 // can be kept. Among equals, the land with the strongest guards is chosen.
 std::optional<Land> TargetFor(const Seat& seat, double might)
 {
@@ -161,7 +161,7 @@ std::optional<Land> TargetFor(const Seat& seat, double might)
         for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
         {
             const int64_t kingdomID = KingdomID(WorldOf(seat.holding.Place.KingdomID), address);
-            // Only palaces are worth a march to another kingdom.
+            // Only shrines are worth a march to another kingdom.
             if (index != SHRINE_LAND && kingdomID != seat.holding.Place.KingdomID)
                 break;
             const Land land = LandAt(seat, {kingdomID, index});
@@ -217,8 +217,8 @@ void MakeRoom(const Seat& seat)
               {{"TargetHiredID", heroes.front()->ID}, {"UnionHiredIDList", std::vector{heroes.back()->ID}}});
 }
 
-// Buys more guests for the tavern, and then builders, scholars or drillmasters if one of these is missing. Otherwise
-// buys the scarcest resource.
+// Buys a ticket that brings new heroes. Then buys builders, scholars or drillmasters if the lord lacks any of them. If
+// he lacks none, buys the scarcest resource.
 void Shop(const Seat& seat)
 {
     const auto buy = [&](int id)
@@ -226,7 +226,7 @@ void Shop(const Seat& seat)
         return Order(seat, SHOPITEM_BUY, "BuyItemResCode",
                      {{"ShopItemID", id}, {"StringValue", ""}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
     };
-    buy(402); // another round of guests in the tavern
+    buy(402); // the ticket for new heroes
     for (const int line : {312, 314, 316})
         if (BoostCount(seat, Get(seat.book.shop, line).ItemType) < 1)
             return void(buy(line));
@@ -247,7 +247,7 @@ void MarchOnCapital(const Seat& seat)
     const auto march = [](const Seat& from, KingdomActionType type, Place target, const Hero& hero)
     {
         Json request = MarchRequest(type, target, {hero.ID});
-        // Food for the march of the second corps from the base to the capital.
+        // A corps that moves to the base takes food along, for its later attack on the capital.
         request["FoodCount"] = type == BaseMoving ? 120'000 : 0;
         Rules::Play(from, ARMY_BASE_ACTION_START, request);
     };
@@ -275,7 +275,7 @@ void MarchOnCapital(const Seat& seat)
     march(seat, base ? BaseMoving : BaseAttack, beside, *heroes.front());
 }
 
-// Moves all items that heroes have brought home into the storage.
+// Takes all items from the heroes at home, and puts them into the storage.
 void EmptyBags(const Seat& seat)
 {
     for (auto& [id, hero] : seat.holding.Heroes)

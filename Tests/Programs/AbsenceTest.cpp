@@ -28,7 +28,7 @@ using Works = std::set<std::string>;
 const TimeSpan WEEK = TimeSpan::FromHours(7 * 24);
 const Works KNOWN_IN_TOWN = {"building", "research", "drill", "healing", "march", "caravan", "guild work"};
 
-// The kinds of tasks that run on the server and were begun by the time `then`.
+// The kinds of tasks that run on the server and started at `then` or earlier.
 Works UnderWayOnServer(const Seat& seat, DateTime then)
 {
     Works works;
@@ -55,6 +55,7 @@ Works UnderWayOnServer(const Seat& seat, DateTime then)
     for (const auto& [id, guild] : seat.realm.Guilds)
         for (const auto& [type, building] : guild.Buildings)
             note("guild work", building.Work);
+    // Count explorations no matter when they started.
     for (const auto& [id, party] : seat.realm.Explorations)
         if (party.Status == GLEnum::ExplorationStatus::Exploring && seat.OwnHolding(party.ShrineID))
             works.insert("exploration");
@@ -72,7 +73,7 @@ Works UnderWayInGame()
     note("drill", town.GetUnderDrillingCount(GLEnum::BuildingType::BarracksPrimary));
     note("healing", town.GetUnderHeroHealingCount());
     note("march", user.m_KingdomActionData->ActionCount());
-    // A caravan that its receiver has not accepted yet has no running time.
+    // When a caravan has been accepted, its status is `Completed` and its cool-down runs.
     for (const Ptr<TradeData>& caravan : town.GetNeighborTradeDataList())
         note("caravan", caravan->m_Status == GLEnum::BuildingStatus::Completed);
     note("guild work", Guilds().MyGuild()->GuildBuildingContructingCount());

@@ -21,8 +21,8 @@ TEST(GameRun, OutlivesItsTerminal)
     close(ends[1]);
 }
 
-// `--lord` names the starting point of a new lord. If the folder already has a saved lord, the game goes on with that
-// lord, and says so.
+// `--lord` chooses the lord with whom a new game starts. If the folder already contains a saved game, `--lord` is
+// ignored, and a message says so.
 TEST(GameRun, SaysWhenTheLordWhoIsAskedForDoesNotCome)
 {
     const TemporaryFolder folder;

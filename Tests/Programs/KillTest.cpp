@@ -1,5 +1,4 @@
-// The game plays in a process of its own, which is killed again and again. It reports each order that the server has
-// answered and each setting that it has changed, and after each kill a new process must find all of them.
+// Tests that finished actions and changed settings are kept when the game's process is killed.
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
@@ -47,7 +46,7 @@ int64_t Greeting()
     return Text::ParseInt(CurrTerritory()->m_LordHeroGreeting).value_or(0);
 }
 
-// Sets the greeting to the next number.
+// In this test, the greeting is a number. Adds 1 to it.
 void Greet()
 {
     const std::string text = std::to_string(Greeting() + 1);
@@ -74,7 +73,7 @@ Ptr<ActionData> CaptainsMarch()
     return AllMarches().GetActionData(*CurrTerritory()->GetHeroDataByHeroID(CAPTAIN));
 }
 
-// The ID of the captain's march, or 0. A march that returns doesn't count, since it is home within moments.
+// The ID of the captain's outgoing march, or 0.
 int64_t OutboundMarch()
 {
     const Ptr<ActionData> march = CaptainsMarch();
@@ -100,7 +99,7 @@ void MarchOrRetreat()
     Ask(&HttpNetworkManager::KingdomActionStart, march);
 }
 
-// Something that a player does (`act`), and a number in the models that only this deed changes (`trace`).
+// An action of the player (`act`), and a number in the client's data that only this action changes (`trace`).
 struct Deed
 {
     const char* name;
@@ -122,8 +121,8 @@ void FillPurseAndStores(const LocalServer::Seat& seat)
         Grant(seat, resource, 100'000);
 }
 
-// The game's process: it signs in, and then forever does one of the deeds and raises a setting by 1. It reports each
-// event as a line of text: a word that names the event, and its values.
+// The game's process. It signs in, and then does random actions from `DEEDS` until it is killed. After each action it
+// raises a setting by 1. It reports each event as a line of text: a word that names the event, and its values.
 [[noreturn]] void PlayUntilKilled(const std::filesystem::path& folder, int pipe, Random chance)
 {
     const auto tell = [pipe](std::string_view word, const AnyValue& rest)
@@ -151,7 +150,7 @@ void FillPurseAndStores(const LocalServer::Seat& seat)
             setting.Set(count);
             App().Step();
             tell("set", count);
-            // Pausing the application writes the caches.
+            // Pause the game and resume it at once, as when the player switches to another app and back.
             if (count % 5 == 0)
                 App().SetPaused(true), App().SetPaused(false);
         }
@@ -173,8 +172,9 @@ protected:
         GameRun({}).StartAs("settled");
     }
 
-    // Starts the game. If `signsIn`, waits until it has signed in. Then reads `lines` more lines, and kills the game
-    // moments later. Counting lines instead of seconds makes a slow machine kill the game in the same places.
+    // Starts the game in a new process, and kills it soon after it has written `lines` lines to the pipe. If `signsIn`,
+    // only the lines after the sign-in count. Lines are counted instead of seconds, so that the speed of the machine
+    // doesn't matter.
     void PlayAndKill(bool signsIn, int lines)
     {
         int ends[2];
@@ -204,7 +204,7 @@ protected:
     }
 
     Random m_Chance{uint64_t(GetParam())};
-    // How often each deed was answered. The key is the deed's name.
+    // How often the game has finished each action. The key is the action's name.
     std::map<std::string, int> m_Answers;
 
 private:
@@ -260,7 +260,7 @@ private:
     const TemporaryFolder m_Folder;
     std::optional<int64_t> m_LordID;
     std::map<std::string, int64_t> m_Traces;
-    // The deed that was sent but not answered before the kill. The server may have carried it out or not.
+    // The action that the kill has interrupted, or empty. The server may have carried it out or not.
     std::string m_Unanswered;
     int m_Set = -1;
 };

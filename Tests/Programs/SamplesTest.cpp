@@ -11,7 +11,8 @@ namespace
 {
 using SamplesTest = PopupTest;
 
-// Each sample is a test of its own, so that they run side by side on several cores.
+// A sample shows a popup or another part of the interface in a demo state. Each sample has its own test, so that the
+// tests run in parallel.
 struct EverySample : PopupTest, testing::WithParamInterface<std::string>
 {
 };
@@ -78,7 +79,6 @@ TEST_F(SamplesTest, ALongListLiesJustAboveItsPopupAndFollowsItsBar)
     const Ref<SceneObject> panel = m_Player.Find("ItemPanel");
     EXPECT_EQ(panel->Get<Panel>()->Depth(), m_Player.Find("PopupPanel")->Get<Panel>()->Depth() + 1);
 
-    // The drag starts in the middle of the list, which is the gap between its second and third row.
     m_Player.Drag("ItemPanel", {0, 200});
     EXPECT_GT(panel->Get<ScrollView>()->Amount(), 0);
     m_Player.Tap("ScrollBar");

@@ -89,7 +89,7 @@ TEST_F(KnowledgeTest, ARunningClientKnowsWhatOneThatSignsInIsTold)
         Server().WithLord(event);
         EXPECT_TRUE(StepUntil([&] { return Known()[fact] != before; }, 60)) << fact << " " << before;
     }
-    // The event was raised once when a legion moved out, and once when the legions of the lost town came here.
+    // Only `MoveOut` and `LoseTown` change the corps of this town.
     EXPECT_EQ(corpsChanges, 2) << "a march that is being set up starts over at each";
     const Facts running = Known();
     Restart();

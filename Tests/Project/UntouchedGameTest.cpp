@@ -41,7 +41,7 @@ struct Map
 {
     std::string name;
     std::string way;
-    // Samples that have timers and can be opened only on this map.
+    // The popups that are tested only on this map. All of them have timers.
     std::vector<std::string> ownWithTimers = {};
 };
 

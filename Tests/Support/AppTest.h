@@ -15,8 +15,7 @@ protected:
     AppTest();
     ~AppTest() override;
 
-    // Starts a new application with the same data folder and the current device facts, as when the player starts the
-    // game again.
+    // Ends the application and starts it again. Its data folder and `App().Device()` stay the same.
     virtual void Restart();
 
     void Step(int frames = 1);

@@ -32,8 +32,8 @@ Rect InkOf(const Label& label)
     return label.Node().World().Bounds({ink.min + air, ink.max - air});
 }
 
-// The area that the label must stay in: the paper of its dialog without the paper's border. Titles and tabs stand
-// outside the paper, so for them and for labels without a dialog it is the whole view.
+// The area that the label must stay in. In a dialog, this is the paper without its border. For titles, tabs and labels
+// outside dialogs, it is the whole screen.
 Rect RoomOf(const Label& label)
 {
     constexpr Vec2 MOUNT{14, 14};
@@ -57,7 +57,7 @@ void ExpectCoverable(const PanelPopupBase& popup)
 
 void ExpectTidy(SceneObject& screen)
 {
-    // A text that is scaled down further looks unlike its neighbours, and soon can't be read.
+    // A text that is scaled down more than this is hard to read.
     constexpr float SMALLEST_SCALE = 0.6f;
     // The areas and paths of the labels so far. The key is the list in which they scroll, or null if they don't scroll.
     std::map<const Panel*, std::vector<std::pair<Rect, std::string>>> seen;

@@ -6,11 +6,11 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/AppTest.h"
 
-// Expects each text in this object to lie on its dialog's paper, overlap no other text, and be large enough to read.
+// Expects each text in this object to lie on its dialog's paper, overlap no other text, and not be scaled down much.
 void ExpectTidy(SceneObject& screen);
 
-// The whole game, as a player runs it. A test sets the device's facts (`App().Device()`), then starts the game in one
-// of two ways.
+// For tests that run the whole game. Before the game starts, a test can set properties of the device, such as
+// `App().Device().language`.
 class GameTest : public AppTest
 {
 protected:
@@ -18,13 +18,13 @@ protected:
     void StartGame();
     // Skips the logos and waits in an empty scene of this type: for a test of a popup or a dialog on its own.
     void StartInBareScene(GLEnum::SceneType type = GLEnum::SceneType::KingdomScene);
-    // Steps until a scene of this type is current, no switch is pending and no fade runs.
+    // Runs the game until a scene of this type is open and has faded in. Returns false if that takes too long.
     [[nodiscard]] bool StepUntilScene(GLEnum::SceneType type);
     // Opens the built-in archives and builds the global sound list, as signing in does.
     void OpenArchives();
 
     static GL& Gl() { return GL::Inst(); }
-    // Waits until everything that opens or closes now has finished.
+    // Waits long enough for popups to finish opening or closing.
     static void Settle() { App().StepFor(0.9f); }
     // Settles, and then tells whether a loading cover is still up.
     static bool Covered();

@@ -5,7 +5,8 @@
 //     TerritoryData& town = Enter(R"({"LandList": [{"LandID": 0, "BuildingType": 2, "BuildingLevel": 3}]})");
 //     Pass(60);
 //
-// The server's clock starts at NOON; `Pass` and each frame move it on. Tuning constants are 0 until a test sets them.
+// `TimeMgr().ServerTime()` starts at NOON; `Pass` and each frame move it on. Tuning constants are 0 until a test sets
+// them.
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -23,7 +24,7 @@ protected:
 
     HoldingTest();
 
-    // Reads a code table, with an empty list for each list that the text leaves out.
+    // Loads a code table from this JSON. Lists that are missing in the JSON count as empty.
     static void Load(CodeTable table, std::string_view text);
     static ManageInfoData& Tuning() { return *Edit(DM::Inst().ManageData()); }
 
@@ -33,7 +34,7 @@ protected:
     static TerritoryData& Holding() { return *Edit(User().CurrTerritoryData()); }
     // Replaces times such as "@-90" in the text by full dates, for use in a reply.
     static std::string Timed(std::string_view text);
-    // Moves the server's clock, and nothing else.
+    // Moves `TimeMgr().ServerTime()` forward without running a frame.
     static void Pass(double seconds);
 
     // The current holding's events since the last call, such as "BuildingComplete", and the texts of toasts.

@@ -1,4 +1,4 @@
-// Routine orders for tests that play for many days. They are the requests that a player's client would send.
+// Everyday requests of a player, for tests that play for many days.
 #pragma once
 
 #include "LocalServer/Turn.h"

@@ -4,7 +4,7 @@
 #include "Project/Global/DisplayText.h"
 #include "Tests/Support/ServerTest.h"
 
-// The game and the local server, played from the title screen on. The server has no notice unless a test asks for it.
+// For tests that begin at the title screen and use the local server.
 class LoginTest : public ServerTest
 {
 protected:

@@ -17,12 +17,11 @@ public:
 
     // Takes the line down.
     void Go();
-    // Takes the line down as soon as a connection would carry more than `asked` bytes to the server, or `answered`
+    // Takes the line down as soon as a new connection would carry more than `asked` bytes to the server, or `answered`
     // bytes back.
     void GoAfter(size_t asked, size_t answered);
     bool IsGone() const;
-    // Restores the line for new connections. Data of old connections waits until `Retry`, since a phone's system makes
-    // longer and longer pauses between its attempts to send it.
+    // Restores the line for new connections. Data of old connections waits until `Retry` is called.
     void ComeBack();
     // The phone's system tries again to send the data that waits. It arrives unless the game has reset the connection.
     void Retry();

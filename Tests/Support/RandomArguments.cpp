@@ -54,7 +54,7 @@ struct Subject
             heroes.insert(heroes.begin(), corps.ID != NONE ? corps.MasterID : dice.KeyOf(home.Heroes));
     }
 
-    // Chooses another lord: often one from the lord's family or guild, else a random one.
+    // Chooses any lord, but often one from the family or guild of the lord who sends the request.
     void ChooseLord()
     {
         const auto isPlayer = [&](const Lord& lord)
@@ -212,7 +212,7 @@ Json ItemArguments(const Subject& about)
     const Item& item = about.item;
     const int store = int(item.Store);
     const Json stack = Json::Object({{"ItemGainedID", item.ID}, {"ItemCount", 1 + dice.Below(size_t(item.Count))}});
-    // Names each item with the store where it lies now; about one in eight gets a random store instead.
+    // The items in each store. About one item in eight is listed in a random store.
     std::map<ItemStoreType, Json> stores = {{ItemStoreType::Storage, Json::List()},
                                             {ItemStoreType::Equiped, Json::List()},
                                             {ItemStoreType::Inventory, Json::List()}};

@@ -49,6 +49,6 @@ private:
 // One object with the arguments of all requests. Each request reads only those that it needs. Most arguments are valid,
 // and they refer to the same hero, land and so on.
 Json ArgumentsOf(const Seat& seat, Dice& dice);
-// Replaces each argument by nonsense with a chance of one in four.
+// Replaces about one argument in four by nonsense.
 void Spoil(Json& arguments, Dice& dice);
 } // namespace LocalServer

@@ -52,8 +52,7 @@ void RealmTest::Expect(const Seat& seat, const std::vector<Try>& tries)
             return ResCode::FAIL;
         }
     };
-    // The test may have changed what the production rates depend on. They are renewed here, so that a refused request
-    // doesn't seem to have changed them.
+    // A refused request may still update the production rates. Update them now, so that they don't change below.
     RenewRates(seat, seat.lord);
     for (const Try& one : tries)
     {

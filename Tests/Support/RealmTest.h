@@ -6,7 +6,7 @@
 
 namespace LocalServer
 {
-// For tests of the server's rules: requests go straight to their rules, not through the client.
+// For tests of the server's rules. They call the rules directly, without the client.
 class RealmTest : public ServerTest
 {
 protected:
@@ -15,7 +15,7 @@ protected:
     // Fails if the server has refused an errand (a request that it makes for a lord at a set time).
     void TearDown() override;
 
-    // Makes a lord from a starting point, a file of LocalServer/Data/Lords.
+    // Makes a lord from the file LocalServer/Data/Lords/<start>.json.
     void Begin(const std::string& start);
     // Calls `act` with the lord whom `Begin` has made, at his current holding.
     void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
@@ -29,7 +29,7 @@ protected:
         return CodeIn(Play(seat, protocolID, fields));
     }
     static constexpr int NEW_START = 406;
-    // Buys the item for the current holding. `text` is the new name, for an item that changes one.
+    // Buys the item for the holding of `seat`. `text` is the new name, if the item changes a name.
     static int Buy(const Seat& seat, int shopItemID, const std::string& text = "");
     // A request, and the code that it must give. The code is ResCode::FAIL if the rule must throw BadRequest, as for a
     // request that no honest client sends.
@@ -51,7 +51,7 @@ protected:
     static Seat Palace(const Seat& seat);
     static Hero& HeroOf(const Seat& seat, int heroID);
     static const Mail& LastMail(const Seat& seat);
-    // Whether the server has told the lord's client, since the last call, to ask for news.
+    // Returns whether a message tells the lord's client to ask for news, and deletes the message.
     static bool TakeNews(const Seat& seat);
     // The lord's latest mission of this quest.
     static Mission& MissionOf(const Seat& seat, int questID);

@@ -42,7 +42,7 @@ std::vector<Json> BrokenForms(const Json& whole)
     return forms;
 }
 
-// Everything in the models that a reply can change, as one text. Two such texts show whether anything has changed.
+// Counts and records from the client's data, as one text. If it changes, a reply has changed the data.
 std::string Fingerprint()
 {
     std::ostringstream text;

@@ -1,5 +1,5 @@
 #pragma once
-// Tests of requests with replies that the test itself writes: no rule of the server runs, and no session is needed.
+// For tests of the client's requests. The test itself writes the replies, so the server's game logic doesn't run.
 //
 //     const auto left = Play(HeaderIDs::GUILD_LEAVE, CALL(GuildLeave(callBack)), R"({"LeaveResCode": 2})");
 //     EXPECT_EQ(left.As<GuildLeaveCBData>().LeaveResCode, 2);
@@ -10,9 +10,10 @@
 //          R"({"RefuseResCode": 3})", RESULT(GuildJoinRefuseCBData, EXPECT_EQ(result.RefuseResCode, 3))},
 //     });
 //
-// After the test each of its calls is repeated with broken forms of its reply: a missing key, a value of the wrong
-// type, a huge or negative number, an unknown ID. Each call must be answered once, without an error in the log, and a
-// call that fails must leave the models unchanged. By default ten forms are tried; with JADE_THOROUGH=1 all are.
+// After the test each `CALL` is repeated with broken forms of its reply: a missing key, a value of the wrong type, a
+// huge or negative number, an unknown ID. Each call must be answered once, without an error in the log, and a call that
+// fails must leave the client's data unchanged. By default ten forms of each reply are tried; with JADE_THOROUGH=1 all
+// are.
 
 #include "Tests/Support/ServerTest.h"
 
@@ -36,7 +37,7 @@ class RequestTest : public ServerTest
 protected:
     using Call = std::function<void(NetCallBack)>;
 
-    // A call that holds copies of all it needs, so that it can be repeated after the test's body.
+    // A call that is repeated after the test's body has returned. So it must hold copies of the body's local variables.
     struct Repeatable
     {
         void operator()(NetCallBack callBack) const { call(std::move(callBack)); }
@@ -65,7 +66,7 @@ protected:
         // The fields that the request must send, as JSON. The order of the keys counts.
         std::string sent = "{}";
         std::string reply = "{}";
-        // If empty, the test only checks that the request succeeds.
+        // Checks the result. If empty, the request must succeed.
         std::function<void(const Exchange&)> check = {};
     };
 
@@ -88,13 +89,13 @@ protected:
     // Throws if the text is not valid JSON.
     static Json Parsed(std::string_view text);
 
-    // The next `times` requests of this ID get this reply. For requests that the client sends by itself.
+    // Sets the reply to the next `times` requests with this ID. Use it for requests that the client sends by itself.
     void AnswerWith(int headerID, std::string_view reply, int times = 1);
     // Makes the call and waits for its result. Throws if the call sends no request of this ID.
     Exchange Play(int headerID, const Call& call, std::string_view reply = "{}");
-    // Plays the cases in order. Each one starts with the models as the last one left them.
+    // Plays the cases in order, without resetting the client's data between them.
     void ExpectRequests(const std::vector<RequestCase>& cases);
-    // Plays each order twice with replies that differ only in the order's code: refused, and then accepted.
+    // Plays each order twice. The server refuses it the first time and accepts it the second time.
     void ExpectDoneOnlyWhenAccepted(const std::vector<OrderCase>& orders, std::string_view reply);
 
 private:

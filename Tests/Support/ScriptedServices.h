@@ -1,5 +1,5 @@
-// Test doubles of the outside services. Each records its calls. It answers them in a later frame, with the answers that
-// the test has queued; without a queued answer it never answers.
+// Test doubles of the outside services. Each records its calls. Where a double has a queue for answers, the test fills
+// it: each call gets the next answer in a later frame, or none if the queue is empty.
 //
 //     auto& signIn = InstallService<ScriptedSignIn>();
 //     signIn.results.push_back({.success = true, .userID = "liu", .token = "secret"});
@@ -101,7 +101,7 @@ struct ScriptedSignIn : Scripted<SignIn>
 
 struct ScriptedGamesService : Scripted<GamesService>
 {
-    // The answers to reports of achievements.
+    // The answers to `ReportProgress`, `SetStepsAtLeast` and `AddSteps`.
     std::deque<bool> accepted;
     // The answers to `LoadAchievements` and `LoadFriends`.
     std::vector<Achievement> achievements;
@@ -239,13 +239,12 @@ struct ScriptedPermissions : Scripted<Permissions>
     }
 };
 
-// `calls` has lines such as "event login type=Guest", "screen AlertPopup" and "user 17".
+// Records lines such as "event login type=Guest", "screen AlertPopup" and "user 17".
 struct ScriptedAnalytics : Scripted<Analytics>
 {
     void Write(const std::string& line) override { Record(line); }
 };
 
-// `calls` has the addresses that were opened.
 struct ScriptedLinks : Scripted<Links>
 {
     bool Launch(const std::string& url) override

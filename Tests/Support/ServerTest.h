@@ -6,7 +6,7 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Tests/Support/GameTest.h"
 
-// Makes a call of the gateway and waits for its result: ASK(CheckSession(callBack))->ResCode.
+// Calls a function of `Gateway()` and waits for the result: ASK(CheckSession(callBack))->ResCode.
 #define ASK(call) Ask([&](NetCallBack callBack) { Gateway().call; })
 
 // A fresh application, and a local server with a fresh world. The game gets its configuration from this server.
@@ -29,7 +29,7 @@ protected:
 
     ServerTest();
 
-    // Restarts the server with the game, as happens for a player. The server keeps only its saved world.
+    // Restarts the game and the server. The server keeps only its saved world.
     void Restart() override;
 
     LocalServer::Server& Server() { return *m_Server; }
@@ -48,13 +48,15 @@ protected:
     // Waits for the result. Throws if none comes.
     Ptr<CommonCBData> Await(const Answer& answer);
     Ptr<CommonCBData> Ask(const std::function<void(NetCallBack)>& send);
-    // Steps until the server has received at least `count` requests that match `target`, since it started.
+    // Waits until the server has received `count` requests that match `target`. Requests before this call are included,
+    // except those before the last `Server().ForgetRequests()`.
     [[nodiscard]] bool Arrived(const LocalServer::Target& target, size_t count = 1);
     static size_t PendingRequests();
 
     // Steps frames in which no time passes, so that the outcome doesn't depend on how busy the machine is.
     [[nodiscard]] static bool StandStillUntil(const std::function<bool()>& condition);
-    // Lets this much time pass, and waits in each frame until every request is answered. Fails if a reply is held.
+    // Lets this much time pass. In each frame, waits until every request is answered. Fails while the test holds back
+    // a reply with `Fault::Hold`.
     static void WaitAnswered(float seconds);
 
 private:

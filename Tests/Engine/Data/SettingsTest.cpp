@@ -55,7 +55,7 @@ TEST_F(SettingsTest, AreSavedWithTheFrameOrAtOnce)
     EXPECT_EQ(OnDisk(), "{}");
 }
 
-// Typed text is saved about a second after the last change. Saving can't wait until the game ends, since a log-out may
+// Typed text is saved about a second after the last change. Saving can't wait until the game ends, since the system may
 // kill the game.
 TEST_F(SettingsTest, WhatIsTypedIsSavedOnceThePlayerRests)
 {
@@ -125,7 +125,7 @@ TEST_F(SettingsTest, FilesStayInsideTheirFolder)
 
 TEST_F(SettingsTest, AFileThatCannotBeReadIsNotWrittenOver)
 {
-    // A link to itself exists, but nobody can read it, not even root.
+    // This makes the settings file a link to itself. Nobody can read such a file, not even root.
     const fs::path file = Files().Folder() / Settings::FILE_NAME;
     fs::create_directories(Files().Folder());
     fs::create_symlink(file, file);

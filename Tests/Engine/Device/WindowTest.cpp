@@ -32,8 +32,7 @@ protected:
         SDL_SetWindowSize(m_Shown, 1280, 720);
     }
 
-    // Calls one act after another, with a few frames in between in which the game reacts. Then the player closes the
-    // window.
+    // Calls one act every few frames, so that the game has time to react. At the end, the player closes the window.
     void Play(const std::vector<std::function<void()>>& acts)
     {
         constexpr size_t FRAMES_EACH = 3;
@@ -111,7 +110,7 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
 {
     SDL_version version;
     SDL_GetVersion(&version);
-    // If SDL2 is only a layer over SDL3, a program can't send it typed text.
+    // From patch 50 on, SDL2 is only a layer over SDL3. Then the test can't simulate typed text.
     if (version.patch >= 50)
         return;
     const Ref<TextInput> field =
@@ -119,11 +118,11 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
     Play({
         [&] { Click(640, 360); },
         [&] { Compose("녕"); },
-        // The key arrives first, and then the syllable that it has ended.
+        // The space arrives before the syllable, although the syllable was typed first.
         [&] { Press(SDLK_SPACE), Type(" "), Type("녕"), Compose(""); },
         [&] { Compose("일"), Press(SDLK_KP_2), Type("2"), Compose(""), Type("일"); },
-        // Two syllables and a space arrive within one frame.
         [&] { Compose("셍"); },
+        // Two syllables and a space arrive within one frame.
         [&]
         { Press(SDLK_SPACE), Type(" "), Compose(""), Type("세"), Compose("요"), Compose(""), Type("요"), Compose(""); },
         [&] { Compose("하"), Press(SDLK_LSHIFT), Compose("핬"); },

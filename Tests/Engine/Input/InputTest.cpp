@@ -362,7 +362,7 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
     EXPECT_EQ(FailureOf([&] { m_Player.Type("Field", "x"); }), "Field takes no text");
 }
 
-// Typing replaces the old number. If new digits were appended to it, a count at its maximum could never be changed.
+// After one tap, typing replaces the whole number. Another tap a moment later sets the cursor, to change single digits.
 TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
 {
     using enum Key;

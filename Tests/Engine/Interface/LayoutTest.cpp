@@ -69,7 +69,7 @@ TEST_F(LayoutTest, BoundsCountTheUnseenButNotTheHidden)
     EXPECT_THAT(Widget::LocalBounds(*list), IsRect(-10, -110, 20, 120));
     EXPECT_THAT(Widget::WorldBounds(*list), IsRect(-10, -220, 40, 240));
 
-    // A popup that is about to open has a scale of 0.
+    // Some objects appear by growing from a scale of 0.
     list->SetScale(0);
     EXPECT_THAT(Widget::LocalBounds(*list), IsRect(-10, -110, 20, 120));
     EXPECT_THAT(Widget::BoundsIn(*list->Find("Spacer"), *list), IsRect(0, -110, 10, 10));

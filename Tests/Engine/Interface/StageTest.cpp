@@ -328,7 +328,7 @@ TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
     EXPECT_FALSE(std::ranges::equal(before, shown));
     EXPECT_TRUE(std::ranges::equal(Shot().pixels, shown));
 
-    // A new target has no textures yet. The same happens after the system has reclaimed the memory of the textures.
+    // A new target has no textures yet. They must all be made again.
     window = MakeWindowTarget(renderer);
     do
         Stage::Current().Draw(*window);
@@ -416,12 +416,12 @@ TEST(Image, ASmallFileCannotTakeGigabytesOrMinutes)
     const auto scan = [](char first, char last) { return Bytes{'\xFF', '\xDA', 0, 8, 1, 1, 0, first, last, 0, 0}; };
     EXPECT_TRUE(Image::Decode(tables + frame(1) + scan(0, 63)));
     EXPECT_FALSE(Image::Decode(tables + frame(32) + scan(0, 63)));
-    // FF 00 doesn't start a segment. A decoder that skips it like a segment would miss the header of the large frame,
-    // and read the small frame in the comment instead.
+    // `frame(32)` makes this image too large. The bytes FF 00 must not make the decoder skip `frame(32)` and read the
+    // `frame(1)` inside the JPEG comment.
     const Bytes comment = Bytes{'\xFF', '\xFE', 0, 15} + frame(1);
     EXPECT_FALSE(Image::Decode(tables + Bytes{'\xFF', 0, 0, 19} + frame(32) + comment + scan(0, 63)));
 
-    // A progressive JPEG can have any number of scans, and a PNG any number of compressed texts. Too many are refused.
+    // The decoder refuses a JPEG with too many scans, and a PNG with too many compressed texts.
     const auto jpegOf = [&](size_t scans)
     { return tables + frame(1, '\xC2') + scan(0, 0) + Text::Join(std::vector(scans, scan(1, 63)), ""); };
     const auto pngOf = [](size_t texts)

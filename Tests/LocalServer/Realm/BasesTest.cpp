@@ -296,7 +296,7 @@ TEST_F(BasesTest, ItsLordTakesTheFoodOfABaseHomeUnlessAMateTakesItOver)
     {
         const char* end;
         std::function<void(const Seat&)> act;
-        // Whether the lord takes the food home even if guild mates stay in the base.
+        // Whether the lord takes the food home even if guild mates have heroes in the base.
         bool takesItInAnyCase = false;
     };
     const Case cases[] = {
@@ -709,7 +709,7 @@ TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheHour)
                     holding->Occupied = town.now.AddHours(-hours);
             };
             // Requests the town's next report, and returns the gifts in its mail: the sum of the four basic resources,
-            // and the sum of the specialties.
+            // and the sum of the elements.
             const auto yield = [&](int sentiment, int prosperity, double hours = 1)
             {
                 town.realm.Regions[0] = {.PeopleMind = sentiment, .Prosperity = prosperity};

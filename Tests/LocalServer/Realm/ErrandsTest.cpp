@@ -131,7 +131,7 @@ TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)
     With(
         [](const Seat& seat)
         {
-            Play(Other(seat, "Old Kuang"), FAMILY_REQUEST, {{"NickName", "Lady Mei"}}); // schedules her answer to him
+            Play(Other(seat, "Old Kuang"), FAMILY_REQUEST, {{"NickName", "Lady Mei"}}); // schedules Lady Mei's answer
             const size_t errands = seat.realm.Errands.size();
             for (const char* name : {"Lady Mei", "Dugu Xin"})
                 Play(seat, FAMILY_REQUEST, {{"NickName", name}});
@@ -164,7 +164,7 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         {
             seat.lord.IsReal = false;
             Play(seat, CHECK_KINGDOMTYPE);
-            // The neighbours have already prepared their requests when the lord gets a new name.
+            // The neighbours' requests to the lord are already scheduled. They must reach him under his new name.
             constexpr int NEW_NAME = 403;
             EXPECT_EQ(Play(seat, SHOPITEM_BUY,
                            {{"ShopItemID", NEW_NAME},
@@ -206,7 +206,8 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         Skip(TimeSpan::FromHours(1));
         return mail();
     };
-    // A neighbour sends no second caravan before the lord has accepted the first one.
+    // No neighbour sends a second caravan before the first is accepted. This lord accepts none, so each `Trade` mail is
+    // from a different neighbour.
     EXPECT_THAT(visitAfter(22), ElementsAre(Trade, Trade)) << "shielded";
     EXPECT_THAT(visitAfter(24), UnorderedElementsAre(Trade, RequestSubmit, Dispatch)) << "his first days are quiet";
     EXPECT_EQ(linesSaid(), 2u) << "one a day";
@@ -264,8 +265,7 @@ TEST_F(ErrandsTest, NobodyInvitesANewcomerToALeagueThatIsNotHisToOpen)
     With(
         [](const Seat& seat)
         {
-            // Nobody can invite the lord to a guild: two of the friendly neighbours are in no guild, and the third has
-            // no right to invite anybody to his.
+            // Only Gongsun Yi and Old Kuang would invite the lord to a guild. Prevent that.
             seat.realm.Personas[LordNamed(seat, "Gongsun Yi")->ID].Temper = Temper::Silent;
             GuildOf(seat, LordNamed(seat, "Gongsun Yi")->ID)->Members.at(LordNamed(seat, "Old Kuang")->ID).Rights = 0;
             seat.lord.IsReal = false;
@@ -301,13 +301,12 @@ TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers
     With(
         [](const Seat& seat)
         {
-            // Wen Rou is the only lord without a guild who can still apply to the new one: the others have already
-            // applied to another guild. The Iron Tigers are vassals themselves, so they can't demand that the new guild
-            // becomes their vassal.
             Guild &herons = *GuildNamed(seat, "Night Herons"), &tigers = *GuildNamed(seat, "Iron Tigers");
+            // A lord can apply to one guild at a time. After this loop, only Wen Rou can apply to the guild New Moon.
             for (const auto& [id, lord] : seat.realm.Lords)
                 if (PersonaOf(seat, id).IsLocal() && !GuildOf(seat, id) && lord.Name != "Wen Rou")
                     herons.Candidates[id] = {false, seat.now};
+            // The Iron Tigers become vassals of the Salt Road. So they can't propose a treaty to New Moon.
             Conclude(seat, *GuildNamed(seat, "Salt Road"), tigers, GuildDiplomacyStatus::Dependency);
             seat.lord.Purse[Resource::Diamond] = 10'000;
             ASSERT_EQ(Code(seat, GUILD_CREATE, {{"GuildName", "New Moon"}, {"Description", ""}, {"MarkID", 49}}), 0);

@@ -1,4 +1,4 @@
-// Tests of the parties that explore through the gate of a palace.
+// Tests of the parties of heroes that explore from a shrine.
 
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Formulas/Travel.h"

@@ -61,9 +61,8 @@ TEST_F(FightTest, AFightGoesByTheRules)
             EXPECT_EQ(siege.rounds.size(), 12u);
             EXPECT_THAT(siege.left.defender, ElementsAre(5));
 
-            // 100 archers strike the infantry, their preferred target. 40 archers are too few for that, and strike the
-            // largest stack. A hero who leads archers also strikes the largest stack. While there are units, no hero is
-            // struck.
+            // 100 archers strike the infantry, which is their preferred target. 40 archers are too few to choose their
+            // target, so they strike the largest stack. So does a hero. Heroes are struck only when no units are left.
             const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1},
                 guard{.HeroID = 101, .Section = Infantry, .HitPoints = 5000, .Attack = 1},
                 marksman{.HeroID = 301, .Section = Archery, .HitPoints = 100, .Attack = 1};
@@ -143,7 +142,7 @@ TEST_F(FightTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLe
             EXPECT_GE(AmountOf(seat, Resource::Wood), double(ProtectedAmount(seat)));
             EXPECT_GT(ProtectedAmount(seat), 0);
             EXPECT_GT(TotalOf(seat.holding.Wounded), soldiers / 3);
-            // The server plays this rival. It creates new units for each of his marches. Those that fall are lost, and
+            // The server plays this rival. It creates new units for each of his attacks. Those that fall are lost, and
             // don't come home wounded.
             EXPECT_LT(TotalOf(Other(seat, "Dugu Xin").holding.Wounded), 10);
         });
@@ -342,8 +341,8 @@ TEST_F(FightTest, OnlyWhoTakesLootReadsThatWordOverAVictory)
                 Storm(rival, seat.holding.Place, {205});
                 return std::pair(LastMail(rival).Image, LastMail(seat).Image);
             };
-            // In each battle the winners lose a sixth of their soldiers, which is a plain victory. But a winner who
-            // gets no loot is shown the picture of a tactical victory.
+            // In these battles, the winner sees the picture `BattleWin` if he gets loot, and `BattleTacticalWin` if
+            // not. A defender never gets loot.
             EXPECT_EQ(storm(900), std::pair(BattleLose, BattleTacticalWin));
             EXPECT_EQ(storm(2400), std::pair(BattleWin, BattleLose));
             for (auto& [resource, stock] : seat.holding.Stocks)

@@ -64,7 +64,7 @@ TEST_F(FoundTest, TwoLordsWhoBeginAlikeShareNoLeagueMateAndNoVassal)
                 if (treaty.Status == GuildDiplomacyStatus::Dependency && !treaty.IsProposal)
                     EXPECT_EQ(++masters[treaty.ToID], 1);
         });
-    TakeWarnings(); // the second lord can't attack camps that the first has beaten
+    TakeWarnings(); // discards the warnings that some attacks were refused
 }
 
 TEST_F(FoundTest, NoTwoPalacesAreCalledAlike)
@@ -148,7 +148,7 @@ TEST_F(FoundTest, WhoComesAndGoesLeavesTheWorldAsItWas)
         });
 }
 
-// A lord writes in one language. Letters from the court have no sender, and must have texts in every language.
+// Mails that no lord has sent, such as those from the court, must have texts in every language.
 TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
 {
     Begin("veteran");
@@ -238,7 +238,7 @@ TEST_F(FoundTest, ADeletedLordLeavesNoLooseEnds)
                     EXPECT_NO_THROW(Play(moment.At(lord), protocolID, {{"PageIndex", 0}})) << lord.Name << protocolID;
             EXPECT_EQ(moment.realm.Guilds.rbegin()->second.MasterID, LordNamed(moment, "Lady Mei")->ID);
         });
-    // A march that was on its way to the deleted lord finds an empty site.
+    // An attack on the deleted lord's town is still on its way. It arrives during this day.
     Skip(TimeSpan::FromDays(1));
     StartAs("new");
     LogInAsGuest("the next");

@@ -117,7 +117,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
             const Seat palace = Palace(seat);
             const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
             const int64_t villageID = (*std::ranges::find_if(own, &Holding::IsVillage))->ID;
-            // Makes what must stay when a land is lost: a party of explorers, a technology, a march and a caravan.
+            // Prepares explorers, a technology, a march and a caravan. They must all stay when another land is lost.
             seat.lord.CurrentID = palace.holding.ID;
             Lead(palace, PartyOf(palace), HeroOf(seat, 105));
             seat.lord.Arts.begin()->second.HoldingID = SecondTown(seat).ID;
@@ -127,7 +127,7 @@ TEST_F(LandsTest, NothingElseGoesWithALandThatIsLost)
             seat.realm.Caravans[caravanID] = {
                 .ID = caravanID, .FromID = seat.holding.ID, .ToID = Other(seat, "Old Kuang").holding.ID};
 
-            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})}) // a village and another lord's base
+            for (const int64_t lostID : {villageID, BaseID({BasesOf(0), 14})})
             {
                 Holding& lost = seat.realm.Holdings.at(lostID);
                 Realm rest = seat.realm;

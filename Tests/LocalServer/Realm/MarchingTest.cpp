@@ -29,7 +29,7 @@ protected:
         ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
     }
 
-    // Gives the lord's palace to another lord, Dugu Xin, while a march is on its way there.
+    // Gives this palace to the lord Dugu Xin while marches are on their way there.
     void LoseToDuguXin(Place palace)
     {
         Skip(TimeSpan::FromSeconds(5));
@@ -350,8 +350,8 @@ TEST_F(MarchingTest, LandsChangeHands)
             HeroOf(seat, 801).Units = {{204, 20000}, {502, 900}};
             Grant(seat, Resource::Food, 1e6);
             ASSERT_EQ(Send(seat, Action::Attack, shrine, {701, 801}), Obstacle::None);
-            // The lord "veteran" has beaten the garrison on this land before, so a town can be founded there.
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            // The lord has already beaten the garrison on this land, so he can found a town there.
             ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
                       Obstacle::None);
             Conclude(seat, *GuildOf(seat), *GuildOf(seat, Other(seat, "Murong Ba").lord.ID), GuildDiplomacyStatus::War);
@@ -608,7 +608,7 @@ TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
         [](const Seat& seat)
         {
             SettleFromATownGivenUp(seat);
-            // Meanwhile the lord has founded as many other towns as he may have.
+            // Meanwhile the lord has founded other towns, up to the limit.
             for (int64_t city = 110; EstateOf(seat, seat.lord).towns < TownLimit(seat); ++city)
                 FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, NEW_SITE.LandID}, "");
         });
@@ -646,7 +646,7 @@ TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepu
     };
     attack(of("Old Kuang"), 0.5, 100 + 10 + 7 * 2);
     attack(of("Shi Kuang"), 0.75, 50);
-    attack(of("Dugu Xin"), 1.1, 0); // their guilds are at war, and he is on the hit list of the lord's guild
+    attack(of("Dugu Xin"), 1.1, 0); // costs no reputation, since Dugu Xin is on the hit list of the lord's guild
     attack([](const Seat&) { return Place{111, 31}; }, 0.75, 0);
 }
 

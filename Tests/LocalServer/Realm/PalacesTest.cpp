@@ -66,7 +66,7 @@ TEST_F(PalacesTest, ANeighboursTaxIsCollectedOnce)
         {
             const Seat palace = Palace(seat);
             const Holding& neighbor = *NeighborsOf(palace).front();
-            Play(palace, SHRINE_TAX_LIST); // adds the taxes that are due so far
+            Play(palace, SHRINE_TAX_LIST); // adds the taxes that are due, so that none is added to the 700 below
             seat.realm.Kingdoms[palace.holding.Place.KingdomID].Taxes[neighbor.ID] = 700;
             const double silver = AmountOf(palace, Resource::Gold);
             for (const int tax : {700, 0})

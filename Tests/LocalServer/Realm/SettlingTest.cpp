@@ -12,8 +12,8 @@ namespace
 {
 using SettlingTest = RealmTest;
 
-// Adds faulty events for lords of these names. The event of "Trap" throws. The event of "Echo" does nothing, so it
-// stays due for ever. For "Riddle" this function itself throws.
+// Faulty events for the tests. The event of the lord "Trap" throws an exception. The event of the lord "Echo" is due
+// again and again. The lord "Riddle" has no event, but causes an exception while the events are collected.
 const Settling ODD_LORDS(
     [](const Moment& moment, Agenda& agenda)
     {

@@ -1,4 +1,4 @@
-// Tests that a lord keeps what he gets or buys in any of his holdings, and that nobody else can use or read it.
+// Tests that a lord's belongings don't get lost, and that nobody else can use them.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
@@ -15,8 +15,7 @@ namespace LocalServer
 {
 namespace
 {
-// IDs of quests. SPEARS gives soldiers and a chest. HELMET turns the hero Little Dou into another hero. RICE gives food
-// for Sycees.
+// IDs of quests. SPEARS gives soldiers and a chest. HELMET turns one hero into another hero. RICE gives food.
 constexpr int SPEARS = 124, HELMET = 401, RICE = 121;
 constexpr int CHEST = 2301, PROVISIONS = 2006, HIRED_BUILDERS = 2102;
 
@@ -232,8 +231,7 @@ TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
         });
 }
 
-// All that a lord can buy and must not lose. Soldiers and the stocks of other holdings are left out: the player is told
-// that they are lost with a holding.
+// What a lord must keep even if he gives up every holding except `home`. Soldiers can be lost, so they aren't counted.
 std::map<std::string, double> LastingGoodsOf(const Seat& home)
 {
     std::map<std::string, double> goods;

@@ -28,7 +28,7 @@ protected:
 
     static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
 
-    // Expects the yields of all towns of the guild's members to be up to date, though these members are away.
+    // Expects the gold yield to be up to date in every holding of the guild's members.
     static void ExpectYieldsRenewed(const Moment& then, const Guild& guild)
     {
         for (Holding* town : HoldingsOf(then, guild))

@@ -1,5 +1,4 @@
-// Requests about guilds that the server must refuse, including some that no honest client sends: from members without
-// the right to make them, from guilds that can't pay, and from lords who may not join.
+// Tests that the server refuses invalid requests about guilds.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -61,8 +60,8 @@ protected:
         const Json gift = Json::Object({{"ResourceType", int(type)}, {"ResourceCount", count}});
         return Of("ResourceList", std::vector{gift});
     }
-    // Turns the other members' holdings into palaces. The more palaces a guild's members have, the more statues it may
-    // build.
+    // Turns the other members' holdings into palaces, which the code calls shrines. With more palaces, the guild's
+    // statue may stand in more places.
     static void MakePalacesOfTheMatesHoldings(const Seat& master)
     {
         for (Holding* holding : HoldingsOf(master, *GuildOf(master)))

@@ -63,8 +63,7 @@ protected:
         const Json units = Json::Object({{"UnitType", 103}, {"UnitCount", count}});
         return Who(seat, heroID, {{"ArmUnitList", std::vector{units}}});
     }
-    // The arguments of a request that passes a skill or a property from one hero to another. A skill is paid for in
-    // silver.
+    // The arguments of a request that passes a skill or a property from one hero to another.
     static Json Pass(const Seat& seat, int giverID, int giverSlot, int targetSlot, int targetID = PUPIL)
     {
         return Json::Object({{"TargetHiredID", HeroOf(seat, targetID).ID},
@@ -107,9 +106,8 @@ TEST_F(HeroRefusalsTest, NobodyIsGivenUpWhoStays)
                               {"a union", UNION_TERRITORY_HERO, Unite(seat, {heroID}), unionCode},
                               {"a dismissal", DELETE_TERRITORY_HERO, Who(seat, heroID), dismissal}});
             }
-            // If the lord pays silver for passing on a skill, he may lose the hero who gives it. So the server has
-            // refused these two heroes above. If the lord pays Sycees, the hero always stays, so the server accepts
-            // them.
+            // A hero who passes on a skill for gold may leave the lord afterwards. These two heroes must stay, so they
+            // can pass on a skill only for diamonds.
             for (const int heroID : {MEMBER, STORIED})
             {
                 Json lesson = Pass(seat, heroID, 0, 0);
@@ -479,7 +477,7 @@ TEST_F(HeroRefusalsTest, NothingIsHadWithoutItsPrice)
             seat.holding.Items.clear();
             HeroOf(seat, ALIKE).HitPoints = 0;
             HeroOf(seat, FREE).Plus = {};
-            // From level 30 on, each level also takes an item.
+            // At level 30, training also takes an item.
             HeroOf(seat, PUPIL).Level = 30;
             Expect(seat,
                    {{"an item", HERO_DRILL, drill(PUPIL, 1), HeroDrillCBData::HERODRILL_LACK_ITEM},

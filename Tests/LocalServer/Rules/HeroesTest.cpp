@@ -1,5 +1,3 @@
-// Tests of heroes and their items.
-
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -279,8 +277,8 @@ TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
                            {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}})["TransResCode"],
                       Json(11));
 
-            // While the two heroes are in different towns, the player can neither complete nor cancel the transfer of
-            // the property.
+            // One hero is to pass on a property to the other. While they are in different towns, the player can neither
+            // complete nor cancel this.
             const auto place = [&] { return Play(seat, TERRITORY_INFO).GetLong("AttrTransTerritoryID"); };
             EXPECT_EQ(place(), town.ID);
             Rehouse(town, giver, seat.holding);
@@ -560,7 +558,7 @@ TEST_F(HeroesTest, AVisitorIsHiredOrOnlyEnteredInTheAlbum)
 
 TEST_F(HeroesTest, AVisitorIsChangedForAStrangerOfHisRankWhileThereIsOne)
 {
-    // These are all the heroes of the lowest grade who can visit a Tavern.
+    // These are all the heroes of the lowest grade who can visit a temple.
     static constexpr int SERVES = 105, SERVES_TOO = 101, VISITS = 102, STRANGER = 103, OTHER_STRANGER = 106;
     Begin("settled");
     With(
@@ -612,7 +610,7 @@ TEST_F(HeroesTest, OneChampionOfEachRankStaysAwayFromATavernSoThatEveryVisitorCa
         });
 }
 
-// The visitors of a Tavern may leave while the player's request to replace them is on its way to the server.
+// The visitors of a temple may leave while the player's request to replace them is on its way to the server.
 TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
 {
     static constexpr int WRONG_VISITOR = 3;
@@ -645,7 +643,7 @@ TEST_F(HeroesTest, TheVisitorsOfAnOlderWorldStayForTheTimeThatTheyHad)
         {
             const auto visitors = [&] { return Play(seat, TEMPLE_HERO_LIST)["TempleHeroList"]; };
             const Json before = visitors();
-            // In older save files, the visitors of all the lord's Taverns leave at one common time.
+            // In older save files, the visitors of all the lord's temples leave at the same time.
             seat.lord.TempleRenewal = std::exchange(seat.holding.VisitorsLeave, {});
             BringUpToDate(seat.realm, seat.book);
             EXPECT_EQ(visitors(), before);

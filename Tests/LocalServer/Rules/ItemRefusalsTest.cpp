@@ -1,4 +1,4 @@
-// Item requests that a real client never sends are refused, and similar ones that are allowed succeed.
+// Tests that the server refuses wrong requests about items, and accepts similar requests that are correct.
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -38,8 +38,8 @@ protected:
     {
         return Json::Object({{"ItemGainedID", item.ID}, {"SlotID", item.Slot}, {"ItemCount", count}});
     }
-    // A request to move items, which lists where each item shall be. `change` edits this list first, as a dishonest
-    // client might do.
+    // A request to move items, which lists where each item shall be. `change` edits this list first. It may also make
+    // changes that no honest client would send.
     static Json Moved(const Seat& seat, int heroID, const std::function<void(std::vector<Item>&)>& change)
     {
         const Hero& hero = Own(seat, heroID);
@@ -96,8 +96,7 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                     item.Store = Inventory;
             };
             const auto undress = [](std::vector<Item>& items) { ItemOf(items, RING).Store = Storage; };
-            // Adds an item that belongs to another hero. The request is made for a hero without items, so that the
-            // sanitizer would notice if the server read past the end of that hero's list.
+            // Adds an item that belongs to another hero.
             const auto takeAnothers = [&](std::vector<Item>& items)
             { items.push_back(HeroOf(seat, AWAY).Items.front()); };
             Json byNobody = Moved(seat, UNARMED, wear(SWORD, 4));
@@ -191,7 +190,7 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
             ASSERT_TRUE(PackItem(other, stranger, SWORD));
             const Json anothers = of(stranger, Inventory, {{SWORD, 1}});
             ASSERT_TRUE(PackItem(seat, HeroOf(seat, GOVERNOR), CHEST));
-            // None of these requests may heal this hero.
+            // The refused requests below must not heal this hero. `Expect` checks that.
             HeroOf(seat, OWNER).HitPoints = 0;
             const Json ring = at(GOVERNOR, Equiped, {{RING, 1}}), hisOwn = at(AWAY, Inventory, {{SWORD, 1}}),
                        chest = at(OWNER, Storage, {{CHEST, 1}}), sword = at(OWNER, Storage, {{SWORD, 1}});

@@ -412,8 +412,7 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             turbans.Scouts = 1;
             const auto manor = palace.holding.SlotOf(BuildingType::HellGate) - palace.holding.Slots.data();
             const Holding& far = Other(seat, "Wei Zi").holding;
-            // Opening the tax list adds the taxes that are due so far.
-            // Otherwise a refused request would seem to have added them.
+            // A refused request may still update the taxes. Update them now, so that they don't change below.
             Play(palace, SHRINE_TAX_LIST);
             Expect(seat, {{"a town's notice", SHRINE_NOTICE, words, Notice::CHANGE_FAIL_INVALIDSHRINE},
                           {"a town's promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_INVALIDSHRINE},

@@ -15,7 +15,7 @@ class MarchesTest : public RealmTest
 protected:
     void SetUp() override { Begin("veteran"); }
 
-    // Calls `act` on a copy of the realm, which is then dropped. With a luck of 0 every chance succeeds.
+    // Calls `act` on a copy of the realm. `luck` replaces all random numbers; with 0, every chance succeeds.
     void Suppose(const std::function<void(const Seat&)>& act, double luck = 0)
     {
         With(

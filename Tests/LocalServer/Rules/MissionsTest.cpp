@@ -49,7 +49,7 @@ TEST_F(MissionsTest, OnlyWhatAMissionNamesFulfilsIt)
                 for (const int heroID : heroes)
                     seat.lord.Collection[heroID] = 1;
             };
-            // The lord already has a mansion, a technology and some heroes, but not those that the missions ask for.
+            // The lord already has a technology and some heroes, but not those that the missions ask for.
             seat.lord.Arts[TechnologyType::Commerce].Level = 1;
             collect({101, 102, 103});
             const std::tuple<int, int, std::function<void()>> cases[] = {

@@ -1,4 +1,4 @@
-// Tests of what counts for a lord's quests, and of which quests he is offered.
+// Tests of quests: which ones a lord is offered, and what counts for them.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -26,7 +26,7 @@ TEST_F(QuestRulesTest, TheStoryCountsWhatHeHasEverDoneAndAnyOtherQuestWhatHeDoes
         bool countsBefore, countsSince;
     } CASES[] = {{1, 10, QuestEndType::Patrol, 0, true, true},
                  {202, 1, QuestEndType::ScoutingCount, 0, false, true},
-                 // A hero counts only if he is hired within three days after the lord has taken the quest.
+                 // This quest counts only the heroes hired after the lord has taken it. The offer alone isn't enough.
                  {1001, 1, QuestEndType::HiredHeroGrade, 3, false, false},
                  // Taking this quest calls an army of the Yellow Turbans. Only that army counts.
                  {603, 1, QuestEndType::CallHellArmUnit, 0, false, false}};
@@ -75,7 +75,7 @@ TEST_F(QuestRulesTest, TheJournalBeginsWithTheStoryWhoseMissionsBringTheOtherQue
             const auto finishMission = [&] { MissionOf(seat, STORY).Progress = QuestProgressType::Finish; };
 
             EXPECT_THAT(offered(), IsEmpty());
-            // In worlds of older versions the lord has had this quest from the start.
+            // In older versions, the lord was offered the quest LEAGUE at the start.
             Offer(seat, RenewQuests(seat), LEAGUE, 1);
             for (int mission = 1; mission <= 5; ++mission)
             {
@@ -106,7 +106,8 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
                     counted += state.GetLong("QuestCount");
                 return std::pair(listed, counted);
             };
-            // In worlds of older versions the lord may have taken this quest.
+            // The lord takes the quest HELMET although its reward, Commander Dou, already serves him. Older versions
+            // listed the quest even then.
             Mission& helmet = MissionOf(seat, HELMET);
             TakeMission(seat, RenewQuests(seat), helmet);
             seat.lord.Collection[LITTLE_DOU] = 20;
@@ -336,7 +337,7 @@ TEST_F(QuestRulesTest, APalacesManorGrowsWithEachOfItsMissionsThatIsFulfilledAnd
         });
 }
 
-// A new name or flag is free only in the scenes of the story that ask for it. Otherwise it costs Sycees in the shop.
+// Normally, the player has to buy a new name or flag in the shop.
 TEST_F(QuestRulesTest, ANameAndAFlagAreFreeOnlyWhereTheStoryAsksForThem)
 {
     Begin("new");

@@ -1,5 +1,5 @@
-// Tests of what the shop refuses, takes and gives, also for requests that no honest client sends. ShopTest has the
-// cases that a player can reach on its screens.
+// Tests of the shop's rules on the server, including requests that the game never sends. ShopTest tests the shop's
+// popups.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
@@ -173,7 +173,8 @@ TEST_F(ShopRefusalsTest, AStipendIsPaidOnceADayWhateverElseComes)
         });
 }
 
-// If the player has paid on another phone, this phone's client doesn't know that the item still has to be delivered.
+// Before a payment, the client asks the server whether the item is already paid for but not delivered yet. The player
+// may have paid on another phone.
 TEST_F(ShopRefusalsTest, WhatIsPaidForAndWaitsIsNotPaidForAgain)
 {
     static constexpr int CUP_WITH_SILVER = 511;

@@ -82,7 +82,7 @@ TEST_F(SocietyRefusalsTest, ALetterIsItsReadersAlone)
                 request.Merge(letter);
                 return request;
             };
-            // The lord has no mailbox yet.
+            // Removes the lord's mailbox, as if he had never received a letter.
             seat.realm.Mailboxes.erase(seat.lord.ID);
             Expect(seat, {{"another's opened", MESSAGE_DETAIL_INFO, theirs, ResCode::FAIL},
                           {"kept", MESSAGE_KEEP, theirs, MessageKeepCBData::KEEP_FAIL_INVALID},

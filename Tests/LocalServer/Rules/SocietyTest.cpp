@@ -290,8 +290,7 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
             EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
             EXPECT_EQ(LastMail(seat).RequestID, NONE);
 
-            // The player sends Lady Mei a family request. Before she answers it, she sends the same request to the
-            // player.
+            // The player and `friendly` send each other a family request. This makes them family at once.
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), 0);
             TakeNews(seat);
             EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);

@@ -12,7 +12,7 @@ namespace
 {
 constexpr double HOURS = 8;
 
-// A way for the guild of a palace's lord to become the vassal of another guild, and a way to end that.
+// After `begin`, the palace of the lord `vassal` pays tribute to the guild `master`. After `end`, it no longer does.
 struct Bond
 {
     using Step = void (*)(const Seat& vassal, Guild& own, Guild& master);
@@ -144,7 +144,8 @@ TEST_F(PalaceTaxTest, AnAbsenceBringsTheTaxOfOneDayAtMostAndAPlayersTownPaysByIt
         });
 }
 
-// The lord can pay for a promotion of his palace. The dialog promises that it brings five times the trade.
+// The lord of a palace can pay for a promotion, which is an advertisement for the city. While it runs, the city's other
+// lords trade five times as much, and the palace taxes their trade.
 TEST_F(PalaceTaxTest, APromotionBringsFiveTimesTheTradeOfItsHoursWheneverItsLordLooks)
 {
     using namespace HeaderIDs;
@@ -157,7 +158,7 @@ TEST_F(PalaceTaxTest, APromotionBringsFiveTimesTheTradeOfItsHoursWheneverItsLord
     {
         const char* name;
         std::vector<Step> steps;
-        // The expected tax, in hours of trade without a promotion.
+        // The expected tax, divided by the tax of one hour without a promotion.
         double hours;
     };
     const Case cases[] = {

@@ -16,7 +16,7 @@ using namespace GLEnum;
 using testing::ElementsAre;
 using Section = ArmSectionType;
 
-// Units 101 are infantry, 201 cavalry and 301 archers.
+// The unit types: 101 is infantry, 201 cavalry and 301 archers.
 constexpr std::string_view SIEGE = R"({
     "AttackUserID": 7, "AttackNickNameValue": "\"Liu\"", "AttackMasterHeroID": 102, "AttackHeroCorpsFlagID": 4,
     "DefenseUserID": 8, "DefenseMasterHeroID": 104, "DefenseWallHitPoint": 500, "TerrainType": -1, "WeatherType": 2,
@@ -66,7 +66,6 @@ protected:
         return *Edit(DM::Inst().BattleLogInfoData());
     }
 
-    // Each card's unit type and hit points.
     static std::string Cards(const BattleSide& side)
     {
         std::string cards;

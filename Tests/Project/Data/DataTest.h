@@ -1,5 +1,5 @@
 #pragma once
-// What the tests of the models share: small tables that a test writes itself, and a holding whose values it sets.
+// Helpers for the tests of the game's data classes. `ScriptedHolding` is a holding whose values the test sets.
 
 #include "Engine/Data/Json.h"
 #include "Project/Data/Common/IHolding.h"

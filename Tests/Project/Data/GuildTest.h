@@ -1,5 +1,5 @@
 #pragma once
-// What the tests of guilds, families and shrines share: lord 1 in his capital at noon, and small tables.
+// The base class for the tests of guilds, families and shrines.
 
 #include "Project/Data/Edit.h"
 #include "Project/Data/Guild/GuildCodeData.h"

@@ -145,8 +145,7 @@ TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
     EXPECT_EQ(std::pair(m_Hero->m_HitPoint, other->CommanderHiredID()), std::pair(77, int64_t(5)));
     EXPECT_EQ(Stores(*m_Hero), "1@0 |  | 2@1");
 
-    // The other hero's moves are sent and answered, and he gets the sword. His move of the helmet was withdrawn before,
-    // so he doesn't get the helmet.
+    // The other hero cancels his move of the helmet (1). So he gets only the sword (2).
     Moves(6).RemoveHeroTransItemData(1);
     AnswerWith(HeaderIDs::HERO_ITEM_TRANSFER, R"({"InvenList": [{"ItemGainedID": 2, "SlotID": 3}],
         "ItemStorageList": [{"ItemStorageID": 8, "ItemGainedID": 1}]})");

@@ -71,7 +71,7 @@ TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
 
 TEST_F(HeroNewSkillsTest, WhoRisesToALevelAgainIsToldOfTheLegacyThatHeNowHasInThatSlot)
 {
-    // The hero table has skill 12 for this slot. But the player has put another skill there, or none.
+    // Skill 13 is one that the player has moved into the hero's skill slot. Skill 21 marks an empty slot.
     constexpr int MOVED_IN = 13, EMPTY = 21;
     AnswerWith(DELETE, "{}", 9);
     const Edit<TerritoryHeroData> hero = m_Town->GetHeroData(2);

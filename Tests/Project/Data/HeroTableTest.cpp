@@ -22,7 +22,7 @@ struct HeroTableTest : DataTest
         Load(CodeTable::Hero, R"({"HeroSectionDataList": [{"StrengthCoef": 1.5, "LuckCoef": 0.25}], )" + lists + "}");
     }
 
-    // Collection 0 holds all but hero 5; collection 1 holds heroes 1 and 2.
+    // A hero's "Collection" is a bit mask: 1 means collection 0, and 3 means collections 0 and 1.
     static void LoadCollections()
     {
         LoadHeroes(R"("HeroUnitDataList": [

@@ -38,7 +38,7 @@ TEST_F(HeroValuesTest, TheTablesHeroCountsHisOpenSkillsButNoProperties)
 {
     HeroUnitData hero = *Data().GetHeroUnitData(1);
     EXPECT_EQ(hero.m_HitPoint, 115);
-    EXPECT_EQ(hero.Strength(), 18); // 1.5 x (10 + 2)
+    EXPECT_EQ(hero.Strength(), 18); // (10 + 2) x 1.5; skill 11 adds 2 and 50%
     EXPECT_EQ(hero.HitPointMax(), 127);
     EXPECT_EQ(hero.AttackPoint(), 55);
     EXPECT_EQ(hero.ConvoyPoint(), 25);
@@ -97,7 +97,7 @@ TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
     EXPECT_EQ(hero->Strength(), 115);
     Hire(2, 2, {13});
     m_Town->SetLordHeroHiredID(2);
-    EXPECT_EQ(hero->Strength(), 156); // 1.1 x (5 + 110 x 1.25)
+    EXPECT_EQ(hero->Strength(), 156); // ((100 + 10) x 1.25 + 5) x 1.1: the governor's skill, then the hero's own
     EXPECT_EQ(m_Town->GetHeroBuffStrength(*hero, 200), 294);
 
     EXPECT_EQ(hero->Luck(), 0);
@@ -106,7 +106,7 @@ TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
 
     m_Town->SetTechnologyLevel(2, 5);
     const Ptr<TerritoryHeroData> frugal = Hire(3, 2, {15});
-    EXPECT_EQ(frugal->Strength(), 136); // the property's -0.5 is rounded down to -1
+    EXPECT_EQ(frugal->Strength(), 136); // skill 15 adds -0.5, which is rounded down to -1
     EXPECT_EQ(frugal->BattleRawReqFood(), 3.75);
     EXPECT_EQ(frugal->BattleReqFood(), 3);
     m_Town->SetTechnologyLevel(2, 24);
@@ -152,7 +152,7 @@ TEST_F(HeroValuesTest, EquipmentCountsByItsCategoryItsPartnerAndItsEnchantment)
     EXPECT_EQ(m_Town->GetLordItemBuffEffectValue(BuffEffectType::PlusIntelligence, partner.Get()), 3);
 
     EXPECT_EQ(other->GetArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Cavalry).total, 2);
-    // This call compares the other hero's cavalry with the lord hero's, which has 25% more attack.
+    // A cavalry unit has an attack of 14 under `other`, and of 17 under the lord hero.
     EXPECT_DOUBLE_EQ(other->GetGapArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Cavalry), -3.0 / 17);
     EXPECT_EQ(other->GetArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Archery).total, 0);
 }
@@ -170,7 +170,7 @@ TEST_F(HeroValuesTest, AUnitIsWorthWhatTechnologiesCommanderGuildAndBoostsMakeOf
     EXPECT_EQ(m_Town->GetBuffUnitValue(BuffEffectType::PlusHitPoint, 1, commander.Get()), 15);
     EXPECT_EQ(m_Town->GetBuffUnitValue(BuffEffectType::PlusHitPoint, 1, nullptr), 10);
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(nullptr, Unit(1), true), 1048);
-    EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(commander.Get(), Unit(1), true), 1391); // 1048 x (1 + 10 / 128 + 0.25)
+    EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(commander.Get(), Unit(1), true), 1391); // the commander adds 32.8%
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(nullptr, Unit(2), true), 7);
     EXPECT_THAT(m_Town->GetUnitBuffArmorPoints(nullptr, Unit(1), true), ElementsAre(8, 3, 3));
     EXPECT_EQ(m_Town->GetUnitBuffArmorPoint(nullptr, Unit(1), true), 14);
@@ -217,15 +217,16 @@ TEST_F(HeroValuesTest, ACorpsGivesEachSectionWhatItsHeroesBringInHarmony)
     // The bonus is 0.05 for the commander's own type of units, plus 0.08 from his harmony of 0.8.
     EXPECT_THAT(FormCorps(1, 0, {1})->GetSectionBuff().Values(), ElementsAre(0.13f));
 
-    // The commander gives the cavalry 0.145, and the second hero gives it 0.15. The third hero comes from another
-    // region, so he gives the transport only 0.01.
     const Edit<HeroCorpsData> corps = FormCorps(1, 0, {1, 2, 3});
+    // All bonuses are 0 until `GetSectionBuff` computes them.
     EXPECT_EQ(corps->GetArmSectionBuffData(Cavalry), 0);
     EXPECT_THAT(corps->GetSectionBuff().Keys(), ElementsAre(Cavalry, Transport));
+    // The commander gives the cavalry 0.145, and the second hero gives it 0.15. The third hero comes from another
+    // region, so he gives the transport only 0.01.
     EXPECT_THAT(corps->GetArmSectionBuffData().Values(), ElementsAre(0.295f, 0.01f));
 
-    // Now the third hero commands. The second hero's harmony is only 0.33, since he comes from another region and is
-    // stronger than the commander. Hero 77 doesn't exist.
+    // Now the third hero commands. The second hero comes from another region and is stronger than the commander, so he
+    // gives only 0.083. Hero 77 doesn't exist.
     EXPECT_THAT(FormCorps(1, 0, {3, 2, 77})->GetSectionBuff().Values(), ElementsAre(0.065f, 0.083f));
     EXPECT_TRUE(FormCorps(1, 0, {77, 2})->GetSectionBuff().IsEmpty());
     corps->m_FormationID = HeroFormation::Guard;
@@ -256,7 +257,8 @@ TEST_F(HeroValuesTest, ACorpsActsOnlyUnderItsCommanderAndTransportGainsLoadNotAt
     EXPECT_EQ(commander->GetCorpsHitPoint(false), 200 + 100);
     EXPECT_EQ(commander->GetCorpsHitPoint(true), 200 + 110 + 6);
     EXPECT_EQ(commander->GetCorpsArmorPoint(true), 6 + 9);
-    EXPECT_EQ(commander->GetCorpsConvoyPoint(), 10 + 1009); // not 1010: as a float, 0.01 is a little less
+    // The corps adds 1% to 1000. The result is 1009 instead of 1010, since 0.01f is slightly less than 0.01.
+    EXPECT_EQ(commander->GetCorpsConvoyPoint(), 10 + 1009);
     EXPECT_EQ(commander->GetCorpsMovingPoint(), 4);
 }
 
@@ -285,6 +287,6 @@ TEST_F(HeroValuesTest, ACopyCanBeChangedAloneAndAPreviewKnowsWhatItsLevelHasOpen
     grown.m_Level = 10;
     const TerritoryHeroData preview(grown, *m_Town);
     EXPECT_THAT(IDs(preview.GetLearnedSkillPropertyDataList(true), SKILL), ElementsAre(11, 12, 14));
-    EXPECT_EQ(preview.Strength(), 28); // 1.6 x (10 + 8)
+    EXPECT_EQ(preview.Strength(), 28); // (10 + 8) x 1.6, rounded down; skills 11 and 14 add 8 and 60%
     EXPECT_FALSE(m_Town->IsLordHero(preview));
 }

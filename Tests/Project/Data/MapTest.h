@@ -77,7 +77,7 @@ protected:
         return ids;
     }
 
-    // A farmer on foot, with a speed of 14, who eats 3 food.
+    // In the game's hero table, hero 101 has a speed of 14 and eats 3 food.
     static MutablePtr<TerritoryHeroData> Hero(int64_t hiredID)
     {
         return MakePtr<TerritoryHeroData>(hiredID, 7, *DM::Inst().GetHeroUnitData(101), 70,

@@ -198,7 +198,7 @@ TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
     Watch(300);
     EXPECT_THAT(Asked(CHECK), testing::AllOf(testing::Gt(5), testing::Lt(20)));
 
-    // After a successful reply the next pause is short again.
+    // After a successful reply, the pause before a retry is short again.
     Server().Mend();
     AnswerWith(CHECK, "{}");
     Watch(31);
@@ -209,7 +209,7 @@ TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
     Watch(5);
     EXPECT_EQ(Asked(CHECK), 2u);
 
-    // The connection is down again. A march that has ended must not make the game ask more often than above.
+    // While the connection is down, the game asks about an ended march less and less often.
     Server().Spoil(CHECK, Fault::Drop(), LocalServer::Server::ALWAYS);
     Read(MarchLists({March(1, ENDED)}));
     Server().ForgetRequests();
@@ -242,7 +242,7 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
 TEST_F(MarchTest, WhoeverScoutsSearchesOrFightsMayFulfilAQuest)
 {
     LoadGameTables({CodeTable::Quest});
-    // Quests that ask for a scouting march and for a village.
+    // Quest 202 asks for a scouting march. Quest 201 asks the player to own a village.
     EditUser().ExtractUserQuestList(
         Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1},
                                  {"OrderedID": 2, "QuestID": 201, "MissionID": 1, "ProgressType": 1}]})"));

@@ -94,7 +94,7 @@ TEST_F(CodeTableRequestsTest, ANewHashListDiscardsTheVerdictsOfTheOld)
 {
     LoadAll();
     Preload();
-    // This also checks the table of technologies, since the cached tables are checked in order.
+    // Wait until the game has checked its cached technologies and then its cached quests.
     ASK(QuestCodeData(callBack, false));
     Server().Spoil(QUEST_CODE_DATA, Fault::Hold());
     const Answer leftOver;

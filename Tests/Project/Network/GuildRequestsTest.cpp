@@ -24,7 +24,7 @@ constexpr auto QUESTS = R"({"GuildQuestList": [{"OrderedID": 3, "QuestID": 50, "
                                                {"OrderedID": 4, "QuestID": 50, "MissionID": 2}]})";
 } // namespace
 
-// The cases are easier to read if each one is a block of its own, so clang-format is off.
+// clang-format off
 TEST_F(GuildRequestsTest, ListsFillTheStore)
 {
     ExpectRequests({

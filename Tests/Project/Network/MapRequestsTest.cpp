@@ -26,7 +26,7 @@ constexpr const char* BASES = R"({"KingdomNotice": "Hold", "ArmyBaseTaxRate": 0.
 class MapRequestsTest : public MapTest
 {
 protected:
-    // The player looks at his kingdom, where he also holds the village 90 on land 9. March 1 is under way.
+    // Loads the player's kingdom. The player has a village on land 9, and one march, whose ID is 1.
     MapRequestsTest()
     {
         Play(KINGDOM_INFO, CALL(KingdomInfo(300, callBack)), AndMarches(KINGDOM, {1}));

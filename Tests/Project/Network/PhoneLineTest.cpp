@@ -32,8 +32,7 @@ protected:
         Gateway().SetServerUrl(m_Line.Url());
     }
 
-    // Reads two dialogs that tell of a timeout. The first is about the order, the second about the request that asks
-    // whether the order was carried out. The network comes back while the second dialog is open.
+    // Closes two dialogs that report a timeout. The network comes back while the second dialog is open.
     void ReadOfTimeouts()
     {
         for (const bool isBack : {false, true})
@@ -78,7 +77,7 @@ TEST_F(PhoneLineTest, AnOrderIsCarriedOutOnceOrNotAtAllAndThePlayerSeesWhich)
     struct Case
     {
         const char* moment;
-        // How many bytes the order's connection carries to the server and back before the network is lost.
+        // How many bytes of the request and of its reply get through before the network is lost.
         size_t asked, answered;
         bool isCarriedOut, endsGame = false;
     };

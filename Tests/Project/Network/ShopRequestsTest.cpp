@@ -38,7 +38,7 @@ protected:
         m_Holding->AddUnprocItem(PAID_PACKAGE);
     }
 
-    // "diamonds, gold, how many purchases were reported"
+    // The diamonds, the gold, and how often `BuyItemDataCallBack` was raised, such as "90, 0, 1".
     std::string Purse() const
     {
         return Format("{0}, {1}, {2}", User().m_DiamondCount, m_Holding->Count(Stock::Gold), m_Told);

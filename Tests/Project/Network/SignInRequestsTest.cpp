@@ -124,7 +124,7 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
     EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
 }
 
-// Worlds of older versions may have both an account "José" and an account "Jose".
+// Older save files may have both an account "José" and an account "Jose".
 TEST_F(SignInRequestsTest, TwoAccountsWhoseIDsDifferInAnAccentStayApart)
 {
     std::map<std::string, int64_t> lords;
@@ -238,7 +238,7 @@ TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappenAndThePlayerReadsWhy)
     };
     for (const Ptr<CommonCBData>& refusal : refusals)
         EXPECT_THAT(refusal->ResMessage, HasSubstr("may be full"));
-    // These two requests must get the common code 99. After any other code the game would stop checking marches, and
+    // These two requests must fail with `FAIL`. After any other error code, the game would stop checking marches, or
     // leave the chat.
     EXPECT_EQ(ASK(KingdomActionCheck(callBack, true))->ResCode, CommonCBData::FAIL);
     EXPECT_EQ(ASK(ChatSendMessage("C_0", -1, "Liu", "KR", "Good morning", callBack))->ResCode, CommonCBData::FAIL);
@@ -320,8 +320,8 @@ TEST_F(SignInRequestsTest, AttendanceCountsEachDayOnceAndTheDaysInARow)
 {
     LogInAsGuest();
     const DateTime start = Server().Now();
-    // Each row has the day of a visit, whether it is rewarded, the number of all visits, and the number of days in a
-    // row.
+    // Each row has the day of a visit, whether it is rewarded, the number of days with a visit, and the number of days
+    // in a row.
     const int visits[][4] = {{0, 1, 1, 1}, {0, 0, 1, 1}, {1, 1, 2, 2}, {3, 1, 3, 1}};
     for (const auto& [day, rewarded, total, inARow] : visits)
     {

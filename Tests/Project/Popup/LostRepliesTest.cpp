@@ -17,7 +17,7 @@ class LostRepliesTest : public SignedInTest
 protected:
     void SetUp() override { SignInAs("veteran"); }
 
-    // What the orders below can take: the lord's purse, and the town's wounded units and items.
+    // The lord's diamonds, elements and points, the town's wounded units, and the town's items.
     auto Belongings()
     {
         std::tuple<std::map<LocalServer::Resource, int64_t>, LocalServer::Units, std::vector<LocalServer::Item>> all;
@@ -36,7 +36,8 @@ TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
         const char* sample;
         int request;
         std::vector<std::string> order;
-        // The steps before the order. They are buttons, except an "Input", into which a count is typed.
+        // What the player does before tapping the buttons in `order`. Each step is a button, or an "Input" in which a
+        // count is typed.
         std::vector<std::string> way = {};
     };
     for (const Case& lost : std::initializer_list<Case>{
@@ -127,7 +128,7 @@ TEST_F(LostRepliesTest, ATextStaysInItsFieldUntilTheServerHasIt)
         write("We muster at dawn.", Fault::Status(500));
         WaitAnswered(1);
         m_Player.Expect(text.popup, "We muster at dawn.");
-        // The popup must stay open, even if the player's new text is for a moment the same as the old one.
+        // The server hasn't saved the text. So the popup must stay open, whatever the player types, even the old text.
         for (const std::string& words : {m_Player.Read(text.shown), std::string("We muster at dawn.")})
         {
             m_Player.Erase(popup + text.field);

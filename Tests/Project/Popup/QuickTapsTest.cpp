@@ -1,4 +1,5 @@
-// Tests of taps on something that has just changed, which must not count, and of quick taps that must all count.
+// Tests of quick taps. In some places, each tap must count. In others, a tap must be ignored if what is under the
+// finger has just changed.
 
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/ScrollView.h"
@@ -50,7 +51,7 @@ protected:
     static TerritoryData& Town() { return *Edit(CurrTerritory()); }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
 
-    // Taps four times a second, without waiting for the game.
+    // Taps at a fixed pace, whether or not the game has reacted.
     void TapInPassing(std::string_view path, int taps = 1)
     {
         const Vec2 place = Camera::ViewOf().WorldToScreen(m_Player.Find(path)->WorldPosition());
@@ -66,8 +67,8 @@ protected:
         TapInPassing(path, 2);
     }
 
-    // When a task ends, its button no longer finishes that task, but starts the next one. The button must ignore taps
-    // until the player can have seen this change.
+    // `button` has just changed, and now starts a new task. It must ignore taps for a moment, since they may be meant
+    // for the old button.
     void ExpectBegunOnlyOnceSeen(std::string_view button, int request)
     {
         const size_t before = Sent(request);
@@ -125,8 +126,8 @@ TEST_F(QuickTapsTest, AsABuildingIsFinishedNoTapInItsMenuBeginsItsNextLevel)
 
 TEST_F(QuickTapsTest, QuickTapsOnABuildingOpenItsMenuAndNoMore)
 {
-    // The first tap opens the menu. The next taps must not press the menu's build button, which covers the storage, and
-    // must not close the menu, which lies beside the war camp.
+    // Each land is tapped three times, and the first tap opens its menu. On Land11, the other taps fall on the menu's
+    // build button, which must ignore them. On Land04, they fall beside the menu, which must stay open.
     Edit(Town().GetLandData(BuildingType::Warehouse))->m_BuildingLevel = 10;
     for (const char* land : {"Land11", "Land04"})
     {
@@ -598,7 +599,7 @@ TEST_F(TavernTest, ATicketIsKeptWhenOthersComeBehindTheQuestion)
 
 TEST_F(TavernTest, UpdateTappedTwiceCostsOneTicket)
 {
-    // With this luck only common champions come. The game would ask again before it sends rare ones away.
+    // With this luck, only common heroes come to the tavern. Replacing rare heroes would need another confirmation.
     Server().Change([](LocalServer::Conditions& conditions) { conditions.luck = 0; });
     Tap("UpdateListBtn");
     AnswerDialog();

@@ -36,7 +36,7 @@ struct ScreensOnReturnTest : SignedInTest
     }
 };
 
-// The parameters are a sample, and the request that its screen sends by itself.
+// The first parameter names the screen to open. The second is the request that this screen sends by itself.
 struct ScreenBeforeItsLine : ScreensOnReturnTest, testing::WithParamInterface<std::pair<std::string, int>>
 {
 };

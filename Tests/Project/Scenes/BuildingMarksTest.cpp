@@ -1,4 +1,5 @@
-// Tests of the marks over buildings where something waits. They must come and go while the player does nothing.
+// Tests of the marks over buildings. A mark tells the player that there is something new or something to do in the
+// building. Marks must appear and disappear even while the player does nothing.
 
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Exploring.h"

@@ -425,7 +425,7 @@ TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBa
     AcceptDownload();
 }
 
-// By the end of the earthquake the server has forgotten the player's session.
+// The server is closed for the earthquake, an event in the game. Meanwhile the player's session expires.
 TEST_F(ServerWaitTest, WhoIsSurprisedByItInHisTownIsBackThereWhenItIsOver)
 {
     StartAs("settled");

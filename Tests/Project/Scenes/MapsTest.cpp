@@ -90,8 +90,8 @@ protected:
         EXPECT_THAT(Town().GetDispatchDataList(false), IsEmpty());
     }
 
-    // Shows the map of the lord "veteran". An enemy's march of this type comes from the neighbour's land and arrives in
-    // five minutes. Returns the march's ID.
+    // Shows the map of the lord "veteran". Another lord's march of this type comes from the neighbour's land and
+    // arrives in five minutes. Returns the march's ID.
     int64_t BeApproachedBy(KingdomActionType type)
     {
         SignInAs("veteran");
@@ -132,7 +132,7 @@ protected:
         Open<KingdomLandInfoPopup>([=](auto& popup) { popup.m_SelectedLandData = Land(index); });
     }
 
-    // Starts a march from its summary. A cooldown forbids it, so the player pays to end the cooldown, and tries again.
+    // Presses OK to start a march, pays to end the cooldown that prevents it, and presses OK again.
     void BuyOffTheWait()
     {
         const auto diamonds = User().m_DiamondCount;
@@ -217,8 +217,8 @@ TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
     const float unit = view.Size().y / Gl().UICameraScreenSize().y;
     EXPECT_NEAR(city.x, -5 * unit, 1);
     EXPECT_NEAR(city.y, -32 * unit, 1);
-    // Land03 is the lord's own city. The name plates of Land02 and of the capital would lie under the buttons, so they
-    // are hidden.
+    // Land03 is the lord's own city. The name plates of Land02 and of the capital (`BaseUI`) would lie under the
+    // buttons at the top of the screen, so they are hidden.
     EXPECT_EQ(m_Player.Find("WorldUI/Land03/Plaque")->Alpha(), 1);
     EXPECT_EQ(m_Player.Find("WorldUI/Land02/Plaque")->Alpha(), 0);
     EXPECT_EQ(m_Player.Find("BaseUI")->Alpha(), 0);
@@ -375,7 +375,8 @@ TEST_F(MapsTest, AnAttackOnWhoIsOnTheHitlistCostsNoReputeAndIsNotSaidTo)
     Open<KingdomLandInfoPopup>([&](auto& popup) { popup.m_SelectedLandData = target; });
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
         Tap(path);
-    // The player is still asked whether to attack an ally.
+    // This dialog warns about attacking an ally. The game doesn't warn about attacking a neighbour, since the target is
+    // on the guild's hitlist.
     EXPECT_EQ(AnswerDialog(), Printed(::Message::ActionAttackAllianceGuildConfirmMessage));
     m_Player.UntilGone("KingdomActionPopup");
     EXPECT_EQ(repute(), before);
@@ -483,7 +484,7 @@ TEST_F(MapsTest, ACorpsMarchesWithoutThoseWhoAreOnATotalPatrolThoughTheyAreHurt)
     ASSERT_TRUE(attack);
     EXPECT_FALSE(attack->HasHero(follower->m_HiredID));
 
-    // When all are at home again, they are one corps.
+    // Twelve hours later, all four heroes of the corps are back in the town.
     Skip(TimeSpan::FromHours(12));
     const auto countHere = [&]
     { return Town().GetHeroCorpsData(follower->m_HiredID)->HeroesHere(*User().CurrTerritoryData()).size(); };
@@ -520,7 +521,8 @@ TEST_F(MapsTest, WhoSendsALegionWhereThereIsNoRoomForItIsToldBefore)
 {
     constexpr int FULL_TOWN = 8, PALACE = 0;
     ShowKingdomOf("veteran");
-    // He Qu gets a legion. From now on each holding except the main town has room for only one legion.
+    // Give the hero He Qu (702) a corps. Without the technology AppliedMath, the lord's other holdings have room for
+    // only one corps each.
     Server().WithLord(
         [](const Seat& seat)
         {
@@ -789,7 +791,7 @@ TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
             EXPECT_EQ(Play(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", enemyID}, {"HiredIDList", Json::List({})}})
                           .GetInt("CaptureResCode"),
                       2);
-            // A march that is still on its way out can't be hurried home.
+            // Only a march that is already on its way back can be brought home at once.
             for (const int64_t id : {enemyID, ownID})
                 EXPECT_EQ(Play(seat, KINGDOM_ACTION_CANCEL, {{"ActionID", id}}).GetInt("ActionResCode"), 2);
             for (const Place place : {seat.holding.Place, seat.realm.Marches.at(enemyID).From})

@@ -336,7 +336,7 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
             for (const auto& [id, request, key, code] : cases)
                 EXPECT_EQ(CodeOf(shrine, id, request, key), code) << id << " " << request;
 
-            // Nobody can scout an army that marches on another lord's shrine.
+            // The lord can't scout this army, since it marches on somebody else's shrine.
             CallHellArmy(shrine, *LandAt(shrine, {LocalServer::KingdomID(0, 0), 0}).holding);
             const std::string scouting = Format(R"({{"FuncType": 1, "FuncValues": {{"ActionID": {0}}}}})",
                                                 shrine.realm.HellArmies.begin()->first);
@@ -365,7 +365,8 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
     const auto debtor = owed();
     EXPECT_EQ(collect(debtor->m_TerritoryID), debtor->m_TaxGoldCount);
     EXPECT_EQ(collect(debtor->m_TerritoryID), 0);
-    // The first tax was at 5 %, and the rate is 15 % now. However long the wait, only one day is paid.
+    // After three days, only one day's tax is due. But it is three times as high, since the tax rate is now 15 %
+    // instead of 5 %.
     Skip(TimeSpan::FromHours(72));
     EXPECT_NEAR(collect(debtor->m_TerritoryID), 3 * debtor->m_TaxGoldCount, 0.1 * debtor->m_TaxGoldCount);
 }
@@ -409,7 +410,7 @@ TEST_F(ShrineSceneTest, ADesertedShrineIsTakenAgainAfterItsWaitAndBeginsAnew)
     EXPECT_EQ(CurrTerritory()->GetLordHero()->m_ID, 802);
     m_Player.Expect("Land01/NameLabel", "Phantom Manor  1");
     OpenHall(BuildingType::TaxOffice, 0);
-    // The new tax rate is the lowest that the tax office allows.
+    // A conquered shrine starts with the lowest tax rate.
     m_Player.Expect("CurrentLabel", ": 2%");
     play({"RateSlider", "TaxRateUI/OKBtn", "TabButtons/Btn01"});
     m_Player.Until("TaxItemUI0/NothingBtn");

@@ -86,7 +86,8 @@ TEST_F(TerritorySceneTest, TheLandsFollowARefreshAndWorkThatEndsDuringAPause)
     EXPECT_THAT(m_Player.Read("Land10/NameLabel"), EndsWith("4"));
 }
 
-// When the player comes back, the game also asks for the server's time. It must check the marches all the same.
+// After a long pause, the game asks for the server's time and then checks the marches. It must check them even if the
+// time has already been requested.
 TEST_F(TerritorySceneTest, AReturnAfterALongPauseHasTheMarchesChecked)
 {
     SignInAs("settled");
@@ -189,7 +190,7 @@ TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
     EXPECT_FALSE(m_Player.Sees("FlagUI/UserNameLabel"));
 }
 
-// On a narrow screen the outer lands lie close to the main display, so several widths are checked.
+// On a narrow screen, the buttons at its edges lie close to the outer lands. So this test tries several widths.
 TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
 {
     for (const int width : {1080, 1152, 1200, 1512, 1280})

@@ -32,8 +32,7 @@ namespace
 class VisualNovelSceneTest : public SignedInTest
 {
 protected:
-    // Plays the story. If `isForQuest`, it is played for the main quest, as from the list of quests. Otherwise the
-    // player only watches it again.
+    // Plays the story. If `isForQuest`, the player plays it for the main quest. Otherwise they only watch it again.
     void Play(int storyID, bool isForQuest, SceneType origin = SceneType::TerritoryScene)
     {
         Ptr<UserQuestData> quest;
@@ -49,8 +48,8 @@ protected:
         ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
     }
 
-    // Removes all servers from the configuration. The game then assumes that somebody reads letters to customer
-    // support.
+    // By default, the game assumes that customer support reads the players' letters. An empty server list restores that
+    // default.
     static void ReadLetters() { ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": []})")); }
 
     // Plays the second story with these scenes in place of its own.
@@ -62,7 +61,7 @@ protected:
         Play(2, false);
     }
 
-    // Takes the lord "settled" back to the time when mission 5 of the main quest was offered.
+    // Sets the player's main quest back to the start of mission 5.
     void ReturnToMissionFive()
     {
         Server().WithLord(
@@ -99,8 +98,7 @@ protected:
             EXPECT_TRUE(!clip.starts_with("EFM_Sound") ||
                         std::ranges::count(scene.GetEffectDataList(), clip, &VNSceneEffectData::m_Sound))
                 << clip;
-        // Every picture must have a texture, except mood marks and effects: a person may have no mood, and an effect
-        // may be only a sound. "Speck" pictures only preload textures.
+        // Every picture of a person or a background must have a texture.
         for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
             EXPECT_TRUE(picture->GetTexture() || picture->Node().Name().starts_with("Effect") ||
                         picture->Node().Name().starts_with("Speck"));
@@ -174,7 +172,7 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_THROW(m_Player.Tap("NodeSrc0", 1), Player::Failure);
     Tap("NodeSrc1");
     m_Player.Expect("Content01", afterChoice);
-    // The background has changed in one of the skipped scenes.
+    // One of the scenes that are skipped here changes the background.
     Tap("SkipBtn");
     m_Player.Expect("Content01", "Where you go.");
     EXPECT_EQ(m_Player.Find("VisualNovelBG")->Get<Picture>()->GetTexture(), Gl().LoadResMgrVNBGTexture("BG_Gate"));
@@ -211,7 +209,7 @@ TEST_F(VisualNovelSceneTest, AShrinesQuestIsTakenAtTheShrine)
     SignInAs("settled");
     ReturnToMissionFive();
     Play(2, true);
-    // No quest of a shrine has a story yet, so this quest is turned into a shrine's.
+    // No shrine quest has a story yet, so the test turns this quest into a shrine quest.
     Edit(Stories().CurrUserQuestData()->m_QuestData)->m_QuestType = GLEnum::QuestType::Shrine;
     Tap("SkipBtn");
     Next();
@@ -450,7 +448,7 @@ TEST_F(VisualNovelSceneTest, ATapHasSeenEnoughOfAMapAndASkippedOneStandsWhereItW
     Tap("VisualNovelFG");
     EXPECT_EQ(m_Player.Read("Content01"), "Here.");
 
-    // If the player doesn't tap again, the text appears while the map still moves.
+    // The text appears by itself after a moment, while the map still moves.
     Watch(map("1000"));
     m_Player.Expect("Content01", "First.");
     Tap("ContentsBG");

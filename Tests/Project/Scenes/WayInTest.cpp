@@ -50,7 +50,7 @@ struct WayInTest : SignedInTest
         return id;
     }
 
-    // Waits until the switch is over, and returns the scene that it ends in.
+    // Waits for the next scene, and returns its type.
     SceneType Arrive()
     {
         const Ref<SceneBase> left = SceneMgr().CurrScene();
@@ -259,7 +259,7 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
     };
     const auto startAnew = []
     { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_START), CurrTerritory()); };
-    // The player knows this league from its master's lines in the chat.
+    // Applies to join a guild that the player has found through the chat.
     const auto applyToLeague = [this]
     {
         const auto master = ASK(ChatUserInfo("Gongsun Yi", callBack)).As<ChatUserInfoCBData>();

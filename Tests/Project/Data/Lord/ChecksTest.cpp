@@ -19,7 +19,8 @@ namespace
 {
 struct LordChecksTest : LordTest
 {
-    // Starts a bare scene without the game's own listeners to `LordNews`, which would open screens.
+    // Starts a bare scene, and keeps only the test's own listeners to `LordNews`. The game's listeners would open
+    // screens.
     void StartInBareScene(SceneType type = SceneType::KingdomScene)
     {
         LordNews listeners = std::move(LordNews::Inst());
@@ -162,7 +163,8 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 3u);
     EXPECT_EQ(TakeHeard(), "");
 
-    // On each new day the game also asks for the events and the day's gift, even if a link opens the book first.
+    // On each new day, the game asks for new events and new mail. It must do so even if a link opens the attendance
+    // popup.
     for (const int id : {CODE_DATA_HASH_LIST, MESSAGE_COUNT})
         EXPECT_EQ(Asked(id), 2u) << id;
     AnswerAttendance(true, 3, "2030-05-12 00:00:00");
@@ -172,7 +174,7 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     for (const int id : {CODE_DATA_HASH_LIST, MESSAGE_COUNT})
         EXPECT_EQ(Asked(id), 3u) << id;
 
-    // The book must not open if the player has signed out before the reply comes.
+    // The attendance popup must not open if the player has signed out before the reply comes.
     AnswerAttendance(true, 2);
     User().CheckDailyAttendance(true);
     EditDM().ClearUserInfoData();

@@ -304,7 +304,7 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
     dispatch->m_HiredID = 44;
     const Json attack = Parsed(R"({"ActionIDList": [1], "ActionList": [{"ActionID": 1, "CorpsHeroList": [44]}]})");
 
-    // Each step puts the hero into one more state, without ending the earlier ones.
+    // Each step starts from the state that the earlier steps have left.
     const std::vector<std::tuple<std::function<void()>, Caption, Message>> steps = {
         {[] {}, Caption::HeroStateStandBy, Message::HeroIsWaiting},
         {[&] { Holding().m_HeroShrineExpDataDict.Set(1, exploration); }, Caption::HeroStateShrineExploreReady,

@@ -32,7 +32,7 @@ struct StoryTest : LordTest
         Story().ExtractVNSceneData(Json::Object({{"SceneDataList", list}}));
     }
 
-    // The ID of the scene at which the story resumes after these choices, or -1 if there is none.
+    // `log` lists the player's choices in JSON. Returns the ID of the scene where the story resumes, or -1 for none.
     static int ResumesAt(const std::string& log)
     {
         EditStories().ExtractVisualNovelLogList(Parsed(R"({"SceneLogList": [)" + log + "]}"));
@@ -95,8 +95,8 @@ TEST_F(StoryTest, AnUnfinishedStoryResumesAfterItsLastChoice)
     EXPECT_EQ(ResumesAt(""), 1);
     EXPECT_EQ(ResumesAt(twoChoices), 21);
     EXPECT_EQ(ResumesAt(twoChoices + R"(, {"SceneID": 77, "SceneMode": 1})"), 1);
-    // These four logs lead to a missing scene, to a missing branch, into an endless circle of choices, and into an
-    // endless circle of other scenes.
+    // After these choices the story can't resume. The first leads to a missing scene, the second to a missing branch,
+    // and the last two to endless loops.
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 0})"), -1);
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 3})"), -1);
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 1})"), -1);

@@ -21,13 +21,14 @@ using Guild = GLEnum::GuildBuffEffectType;
 using Boost = GLEnum::ShopItemType;
 using VIP = GLEnum::VIPBuffEffectType;
 
-// The effects of each source in a town. Hero 11 governs the town as its lord, and hero 12 works on the farm.
+// The buffs that a town gets from its castle, its farm and so on. Hero 11 governs the town as its lord, and hero 12
+// works on the farm.
 struct Sources
 {
     Effects castle = {};
     Effects farm = {};
     Effects otherBuilding = {};
-    Effects tech = {}; // for each of its three levels
+    Effects tech = {}; // counts three times, since the technology has level 3
     Effects primary = {};
     Effects lordSkill = {};
     Effects lordItem = {};
@@ -101,8 +102,7 @@ private:
              Filled(R"({"TechDataList": [{"TechType": 2001, "EffectList": $0, "EffecteeArmUnitList": [1]},
             {"TechType": 2002, "EffectList": $0}]})",
                     {List(s.tech)}));
-        // Hero 11, the lord, also has the farmer's skill, but it only works on the farm. His fourth skill needs a
-        // higher level.
+        // Skill 2 works only on the farm. Skill 4 needs a higher level than any hero has.
         Load(CodeTable::Hero,
              Filled(R"({"HeroUnitDataList": [{"HeroID": 1, "Strength": 80, "Leadership": 60}],
             "HeroSectionDataList": [{"ArmSection": 0, "StatCoefType": 0},
@@ -238,7 +238,8 @@ TEST_F(BuffsTest, GoodsStoresAndDrillPrices)
 
 TEST_F(BuffsTest, EachLimitRoundsInItsOwnWay)
 {
-    // As binary fractions, 0.9 + 3 x 0.7 are 2.9999999999999996. That must count as 3.
+    // The castle allows 0.9 settlements, and each of the technology's three levels adds 0.7. The computed sum is
+    // slightly less than 3, but must count as 3.
     TerritoryData& town =
         Town({.castle = {{SettlementMaxCount, 0.9}, {TerritoryHeroMaxCount, 3.9}, {TempleHeroMaxCount, 2.9}},
               .otherBuilding = {{TempleHeroMaxCount, 1}},

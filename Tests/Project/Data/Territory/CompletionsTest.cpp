@@ -12,7 +12,7 @@ namespace
 class CompletionsTest : public SmallGameTest
 {
 protected:
-    // Updates the holding in each frame, as the scene of a map does. Every request is answered within its frame.
+    // Updates the holding twice in each frame. The second update must not repeat any event or request.
     void Live(float seconds)
     {
         for (const double end = App().Time().Now(Clock::Real) + seconds; App().Time().Now(Clock::Real) < end;)

@@ -39,7 +39,7 @@ protected:
         Load(CodeTable::Hero, R"({"HeroSectionDataList": [{"ArmSection": 0, "StatCoefType": 0}],
             "HeroUnitDataList": [{"HeroID": 1, "Level": 1}, {"HeroID": 2, "Level": 1}],
             "HeroSkillDataList": [{"SkillID": 1}, {"SkillID": 2}], "HeroItemDataList": [{"ItemID": 1}]})");
-        // Items 1 and 2 allow one more construction and one more hero for some time. Item 3 renews the temple's heroes.
+        // Item 1 allows one more construction. Item 2 allows one more hero. Item 3 renews the heroes in the temple.
         Load(CodeTable::ShopItem, R"({"ShopItemDataList": [{"ShopItemID": 1, "ItemCategory": 2, "ItemType": 200},
             {"ShopItemID": 2, "ItemCategory": 2, "ItemType": 218}, {"ShopItemID": 3, "ItemCategory": 3, "ItemType": 220}]})");
     }

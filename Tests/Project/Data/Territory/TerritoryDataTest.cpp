@@ -44,7 +44,7 @@ TEST_F(TerritoryDataTest, StocksGrowWithTheServersClockUpToTheirStore)
     EXPECT_EQ(town.GetUpdateTradeRemainSeconds(), 675);
     EXPECT_EQ(town.GetUpdateHeroDrillRemainSeconds(), 0);
 
-    // Asking for the count at a later time doesn't change the present count.
+    // Calculating tomorrow's count doesn't change the present count.
     EXPECT_EQ(town.CountAt(Stock::Gold, NOON.AddDays(1)), 1000);
     EXPECT_EQ(town.Count(Stock::Gold), 101);
 

@@ -143,8 +143,7 @@ protected:
         return Succeeds();
     }
 
-    // Signs in automatically, as the game does when it starts. When this returns, the login at the game server is still
-    // under way.
+    // Signs in automatically, as the game does when it starts. When this returns, the sign-in may still be under way.
     void AutoLogin()
     {
         m_Progress.clear();
@@ -160,7 +159,7 @@ protected:
         return Succeeds();
     }
 
-    // Expects a dialog with this message. The caller must hear of the failure only when the dialog has been closed.
+    // Expects a dialog with this message. The account manager must not report the failure before the dialog is closed.
     void ExpectFailure(const DisplayText& message)
     {
         m_Player.Until("Btn00");
@@ -224,7 +223,7 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     SceneMgr().Reload(GLEnum::SceneType::LoginScene);
     Tap("BtnStart");
     Tap("VorelID");
-    // The ID begins with a capital letter, since a phone's keyboard may begin a text with one by itself.
+    // A phone's keyboard may capitalize the first letter of the ID. The player must still be able to sign in.
     TypeAccount("Shenyi", "pine-needles");
     SignedInAs();
     EXPECT_EQ(UserID(), lord);

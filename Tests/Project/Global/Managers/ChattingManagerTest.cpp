@@ -93,7 +93,8 @@ protected:
         return 0;
     }
 
-    // The channels that `act` polls at once, each with the ID of the last message that the client has.
+    // Calls `act`. Returns the channels that the game polls right after that, each with the ID of its last known
+    // message.
     std::string Polled(const std::function<void()>& act)
     {
         Server().ForgetRequests();
@@ -193,8 +194,7 @@ TEST_F(ChattingManagerTest, APollNamesThePlayersChannelsWithTheirNewestMessages)
     EXPECT_EQ(Polled([] { Chat().OnHoldingChanged(); }), "C_0:-1 K_103:-1 G_55:-1 F_410:9 P_7:-1 ");
 }
 
-// The player's own lines must show the new name as soon as the client knows it, even if the reply to the change was
-// lost.
+// When the player's name changes, the chat lines that he has already written must show the new name.
 TEST_F(ChattingManagerTest, ThePlayersLinesFollowHisNameAndNoOthersDo)
 {
     const auto poll = [] { Chat().UpdateMessageList(); };

@@ -107,14 +107,13 @@ TEST_F(SocialTest, CountsBecomeSteps)
     EXPECT_THAT(Reports(), ElementsAre("LoadAchievements"));
 
     const std::tuple<SocialConst::AchievementType, int64_t, std::deque<bool>, Calls> CASES[] = {
-        // Score2 isn't reported, since Score1 isn't complete. Score4 is the highest tier, which is always reported.
-        // Score4 is also hidden, so it gets revealed.
+        // Score2 isn't reported, since Score1 isn't complete. Score4 is the highest tier, which doesn't wait for the
+        // lower ones. It is hidden, so it gets revealed.
         {ScoreNone,
          500,
          {true, true, true},
          {"SetStepsAtLeast Score1 50", "SetStepsAtLeast Score4 0", "ReportProgress Score4 0", "LoadAchievements"}},
-        // Cavalry1 has all its steps but is still locked, so its steps are sent again. Cavalry2 is reported even if the
-        // service refuses these steps.
+        // The service refuses the report for Cavalry1. Cavalry2 must be reported all the same.
         {CavalryNone, 250, {false, true}, {"AddSteps Cavalry1 100", "SetStepsAtLeast Cavalry2 25", "LoadAchievements"}},
         {InfantryNone,
          INT64_MAX,

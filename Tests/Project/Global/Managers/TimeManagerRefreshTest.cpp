@@ -47,8 +47,8 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     }
     EXPECT_EQ(PopupMgr().GetPopupCount(), 0);
 
-    // The new time begins a new day, so the game asks for the attendance book. The reply keeps the book closed, since
-    // it can't be drawn without tables.
+    // When a new day begins, the game asks for the daily reward. The server replies that the player already has it, so
+    // no popup opens.
     EditUser().m_LoginRewardTime = longAgo;
     Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
     Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Refuse(99));

@@ -56,7 +56,7 @@ TEST_F(ServerListPopupTest, RowsTellStateAndSpeedAndTheCardFollowsTheSelection)
     EXPECT_THAT(Card(), AllOf(HasSubstr("River country"), Not(HasSubstr("oldest")), Not(HasSubstr("Please"))));
     EXPECT_TRUE(m_Player.Sees("Server2/CheckBox/FGSprite") && !m_Player.Sees("Server1/CheckBox/FGSprite"));
 
-    // The back key must not choose a server. The list must open again as the player has left it.
+    // The back key chooses no server. So the list opens again by itself, with the same server ticked.
     m_Player.Back();
     m_Player.Wait(1);
     m_Player.Until("Server2/CheckBox/FGSprite");
@@ -93,8 +93,8 @@ TEST_F(ServerListPopupTest, TheOnlyServerIsSelectedAndMissingDescriptionsAreAske
     Server().Spoil("Server_English", Fault::Body(R"(<resources><server id="02">No</server>
         <server id="2">The <b>first</b></server><server id="2">The second</server></resources>)"));
     StartGame();
-    // The first download must fail only after the list has opened. If it failed before, the opening list would repeat
-    // it.
+    // Let the download of `Server_English` fail only after the list has opened. Otherwise the game would repeat it at
+    // once.
     m_Player.Until("Server2");
     ASSERT_TRUE(Arrived("Server_English"));
     Server().Release();

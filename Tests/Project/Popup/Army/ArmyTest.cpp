@@ -73,8 +73,7 @@ struct ArmyTest : SignedInTest
         return counts;
     }
 
-    // Compares the client's numbers of units with the server's: those in the town, the wounded, those of each hero, and
-    // the totals, which decide the prices.
+    // Compares the client's numbers of units with the server's: in the town, wounded, with each hero, and in total.
     void ExpectTheServersUnits()
     {
         Server().WithLord(
@@ -470,8 +469,8 @@ TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
     {
         SCOPED_TRACE(headerID);
         Server().ForgetRequests();
-        // The client sends the first march check, and then the order. The server carries out the order, but its reply
-        // to the check arrives before its reply to the order.
+        // The server carries out `request` first, then the march check. The reply to `request` is slow, so the reply to
+        // the check arrives first.
         Server().Spoil(HeaderIDs::KINGDOM_ACTION_CHECK, Fault::Hold());
         Server().Spoil(headerID, Fault::Trickle(3));
         const Answer check, answer, secondCheck;
@@ -572,7 +571,7 @@ TEST_F(ArmyTest, ACorpsIsRefusedForItsOwnReasons)
     EXPECT_EQ(assign(-1, NOVICE, 3, NoFormation), Result::CORPS_FAIL_EXCEEDCORPS);
     ExpectTheServersUnits();
 
-    // A new corps gets the record of a disbanded one, and so its ID.
+    // A corps without a commander is disbanded. Some minutes later, its ID is given to a new corps.
     Skip(TimeSpan::FromMinutes(11));
     EXPECT_EQ(assign(first, 0, 0, Wedge), Result::CORPS_SUCCESS);
     Skip(TimeSpan::FromMinutes(11));

@@ -104,7 +104,7 @@ protected:
         Visit(MATES_LAND);
     }
 
-    // The player is in a guild mate's base, but all of his heroes have left the bases.
+    // The player is in a guild mate's base, but no longer has heroes in any army base.
     void StandAloneInAMatesBase()
     {
         StandInAMatesBase();
@@ -222,7 +222,7 @@ TEST_F(ArmyBaseWarTest, AVisitFromTheMapOfAnotherRegionLeadsToTheBasesOwn)
     ShowMap();
     const Ptr<ArmyBaseLandData> capital = Base(CAPITAL);
     ShowMap(1);
-    // Opens the popup as the list of marches does.
+    // From the list of marches, the player can open this popup for a base that isn't on the current map.
     Open<ArmyBaseLandInfoPopup>([=](auto& popup) { popup.m_ArmyBaseLandData = capital; });
     Tap("BaseSelect");
     m_Player.Expect("Land00/NameLabel", "Jade Springs");
@@ -307,7 +307,7 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     AnswerDialog();
     m_Player.UntilGone("ArmyBaseLandInfoPopup");
 
-    // In a guild mate's base the player is a guest: he commands only his own corps, and can't load the base's stocks.
+    // In a guild mate's base, the player commands only his own corps. His marches can't take resources along.
     Skip(TimeSpan::FromHours(5));
     WaitAnswered(3);
     Visit(MATES_LAND);

@@ -18,7 +18,7 @@ using testing::HasSubstr;
 
 namespace
 {
-// Notes when the popup manager first calls each function, in frames since the popup was created.
+// A popup that records when each of its functions is first called, counted in frames since the popup was created.
 class Probe : public ScalablePopupBase
 {
 public:
@@ -54,7 +54,7 @@ class Slide : public MovablePopupBase
 {
 };
 
-// A popup that doesn't close when it is asked to. It uses the template of another popup.
+// A popup that doesn't close when it is asked to.
 class Stubborn : public MovablePopupBase
 {
 public:
@@ -410,7 +410,7 @@ TEST_F(PopupManagerTest, AThousandPopupsLeaveNoMoreMemoryBehindThanTen)
                 App().Step(0.25f);
             }
             EXPECT_FALSE(Popups().HasPopup());
-            // The base class records the log, and that record would count as growth.
+            // Replaces the usual listener, which keeps all messages in memory. They would count as growth.
             Log::Listen([](Log::Level level, const std::string& text) { EXPECT_NE(level, Log::Level::Error) << text; });
         }
         return static_cast<int64_t>(mallinfo2().uordblks);

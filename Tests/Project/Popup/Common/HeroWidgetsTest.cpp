@@ -172,7 +172,7 @@ TEST_F(HeroWidgetsTest, EquipmentSwapsOrFindsItsSlotAndARefusedDropChangesNothin
     DropItem(spare, "Equipment/Slot0");
     EXPECT_FALSE(HasMoves(COMMANDER)) << "both are back";
 
-    // If the helmet is swapped with rice or armour, those can't take its slot, which stays empty.
+    // Rice can't be worn, so the helmet doesn't change places with it. The helmet goes to a free slot.
     DropItem("Equipment/Slot0", SlotOf("Inventory", RICE));
     EXPECT_EQ(ItemIn("Inventory/Slot2"), WORN_HELMET);
     EXPECT_TRUE(m_Player.Sees("Equipment/Slot0/EmptyUI"));

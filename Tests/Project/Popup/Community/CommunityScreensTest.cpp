@@ -343,7 +343,8 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     m_Player.Expect("ChattingPopup/ListUI", "We meet at");
     EXPECT_EQ(reopen(), "");
 
-    // The chat is closed again, while the last syllable of the next line is still being composed.
+    // The player closes the chat while one message is being sent and the next one is being typed. Sending fails, but
+    // both texts are kept.
     Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, {.status = 500, .isHeld = true});
     m_Player.Type("ContentsInput", "Bring a lamp\nAnd");
     App().Single<Input>().Compose("한");
@@ -368,7 +369,7 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     EXPECT_EQ(m_Player.Read("ContentsInput"), "");
 }
 
-// Sent lines and unfinished ones were once saved in the same field. Only a sent one had a channel.
+// Older versions of the game saved sent and unsent lines in the same field. Only a sent line had a channel.
 TEST_F(CommunityScreensTest, OfWhatAnOlderGameSavedOnlyALineThatWasNeverSaidComesBack)
 {
     using enum GLEnum::ChattingMessageType;

@@ -48,7 +48,7 @@ TEST_F(AlertPopupTest, OnlyOKAnswersYesAndTheAnswerComesAfterTheHiding)
         Settle();
         end();
         EXPECT_THAT(m_Answers, IsEmpty());
-        // A second tap must not change the answer.
+        // A tap while the dialog closes must not change the answer.
         answer ? alert->OnBtnCancelClick() : alert->OnBtnOKClick();
         Settle();
         EXPECT_THAT(m_Answers, ElementsAre(answer));

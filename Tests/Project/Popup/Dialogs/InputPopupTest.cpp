@@ -187,7 +187,7 @@ TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
     m_Player.Find("ContentsPanel")->Get<ScrollView>()->SetAmount(0.5f);
     const Ref<Label> label = m_Player.Find("ContentsLabel")->Get<Label>();
     std::string expected = lines;
-    // The first tap is in the twelfth line. The second is in the eighteenth, while the cursor is in the twelfth.
+    // The first tap is in the twelfth line, the second in the eighteenth.
     for (const int index : {57, 87})
     {
         const Vec2 place = label->Node().World().Point(label->CaretAt(index).Center());

@@ -7,7 +7,7 @@ namespace
 class ItemSlotsTest : public ControlsTest
 {
 protected:
-    // Five containers in a line, 200 apart, and a wall below them.
+    // Four containers in a row, and below them the widget "Wall", which takes no items.
     void SetUp() override
     {
         m_Root = Build(R"(<object name="Screen" panel="0">

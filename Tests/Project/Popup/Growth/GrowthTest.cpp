@@ -32,7 +32,7 @@ namespace
 class GrowthTest : public SignedInTest
 {
 protected:
-    // The store, slot, gained ID and count of each item.
+    // Each item's store, slot, ID (`m_ItemGainedID`) and count.
     using Layout = std::set<std::tuple<GLEnum::ItemStoreType, int, int64_t, int>>;
 
     static Hero Owned(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
@@ -66,7 +66,7 @@ protected:
         Server().Change([=](LocalServer::Conditions& conditions) { conditions.luck = luck; });
     }
 
-    // Expects client and server to agree on the hero, his items, the storage, and the lord's diamonds and silver.
+    // Expects client and server to agree on the hero, his items, the storage, the diamonds and the gold.
     void ExpectAgreement(const Hero& hero)
     {
         Layout shown, kept;
@@ -268,7 +268,7 @@ TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
         {
             for (auto& [id, own] : seat.holding.Heroes)
                 if (own.HeroID == 602)
-                    own.Level = 30, own.Experience = 0; // from this level on, each card also takes an item
+                    own.Level = 30, own.Experience = 0; // at this level, using a drill card also costs an item
         });
     Restart();
     SignInAs("veteran");
@@ -363,7 +363,8 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
         EXPECT_FALSE(hall->IsSource(*hero));
     }
 
-    // A hero who is sent away while the list is open gets the button "Dispatching", which leads to his own popup.
+    // A hero who is sent away while the list is open gets the button "Dispatching". It opens the list of the heroes who
+    // are away.
     const Hero gone = Owned(105);
     Edit(Edit(CurrTerritory())->m_DispatchDataDict.Set(99, MakePtr<DispatchHeroData>()))->m_HiredID = gone->m_HiredID;
     const std::string row = "[" + gone->Name() + "]";

@@ -69,8 +69,7 @@ TEST_F(GuildAdminTest, TheRecruitingSwitchFollowsAnotherOfficer)
     m_Player.Until("LockCheck/Tick");
 }
 
-// The dialog must say that the guild's Sycees are lacking. Otherwise the player might buy Sycees of his own, which
-// don't help here.
+// The guild, not the player, pays for each name on the hitlist. The dialog must say so.
 TEST_F(GuildAdminTest, WhoAddsToTheHitlistIsToldThatTheLeaguesSyceesAreLacking)
 {
     SignInAs("veteran");
@@ -144,8 +143,8 @@ TEST_F(GuildAdminTest, WhoIsGoneLeavesTheListAtTheNextTry)
     m_Player.UntilGone("[Zhuge Dan]/BGSprite");
 }
 
-// After a failure the game reads the lists of all open screens again. If a screen whose list can't be read stayed open,
-// there would be one failure after another.
+// A guild screen that can't read its list must close. If it stayed open, it would try again and again, with an error
+// each time.
 TEST_F(GuildAdminTest, AScreenWhoseListCannotBeReadAnewCloses)
 {
     using GLEnum::GuildActionType;

@@ -36,7 +36,7 @@ using Card = HeroCardProfilePopup;
 
 namespace
 {
-// Heroes in the main town of the lord "veteran".
+// Heroes of the main town of the lord "veteran".
 constexpr int LORD = 902, COMMANDER = 801, IDLE_WITH_UNITS = 702, IDLE = 105, FARMER = 101, SENT_AWAY = 406;
 
 class HeroScreensTest : public SignedInTest
@@ -57,8 +57,8 @@ protected:
         m_Player.UntilGone(portrait);
     }
 
-    // Sends one hero to another lord's exploration, and one on a total patrol. The town already has heroes in all other
-    // states.
+    // Sends one hero to another lord's exploration, and one on a march of type `TotalExploration`. The town already has
+    // heroes in most other states.
     void SendOutOneOnEachErrand()
     {
         Server().WithLord(
@@ -84,8 +84,7 @@ protected:
         return heroes;
     }
 
-    // The result code that the server would reply to this request about the hero. `code` is its key in the reply. All
-    // changes are undone.
+    // Tries the request on the server, and then restores the holding and the lord. Returns the reply's field `code`.
     int WouldAnswer(int protocolID, const char* code, int64_t hiredID)
     {
         int answer = -1;
@@ -101,7 +100,7 @@ protected:
         return answer;
     }
 
-    // Whether the hero's card lets the player dismiss him. A refusal has only one button.
+    // Whether the player can dismiss the hero through the hero's card. A dialog with only one button is a refusal.
     bool OffersDismissal()
     {
         if (!m_Player.Sees("UnhireBtn"))
@@ -126,7 +125,7 @@ protected:
     }
 };
 
-// These tests run once for each screen on which the player chooses heroes. The parameter is the name of its sample.
+// These tests run once for each screen on which the player chooses heroes. The parameter is the name of a sample.
 class EveryChoiceOfHeroes : public HeroScreensTest, public WithParamInterface<const char*>
 {
 protected:

@@ -21,7 +21,7 @@ using GLEnum::BuildingType;
 
 namespace
 {
-// Heroes in the main town of the lord "veteran".
+// Heroes of the main town of the lord "veteran".
 constexpr int COMMANDER = 801, MINISTER = 702, MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706,
               SENT_AWAY = 406;
 
@@ -73,7 +73,7 @@ TEST_F(HeroStatesTest, WhoRecoversAtMidnightIsSeenToBeWell)
             Alert(seat, seat.lord.ID);
         });
     ASSERT_TRUE(StepUntil([&] { return health() == 1; }));
-    // Skip only to just before midnight, since after a longer absence the client reads everything again anyway.
+    // This skip must be short. After a long skip, the hourly report would reload the heroes anyway.
     Skip(TimeMgr().ServerTime().Date().AddDays(1).AddSeconds(-5) - TimeMgr().ServerTime());
     EXPECT_TRUE(StepUntil([&] { return health() == Hero(IDLE)->HitPointMax(); }, 60));
 }

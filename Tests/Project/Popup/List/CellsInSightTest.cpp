@@ -47,7 +47,7 @@ TEST_F(CellsInSightTest, ALongGridIsAsHighAsAllItsCellsAndMakesThoseThatAreSeen)
     m_View->SetAmount(1);
     EXPECT_EQ(m_View->Distance(), 200'000 - 300);
 
-    // Fill it again in another order while it is scrolled. The old cells must be gone.
+    // Show only six cells while the view is scrolled down. The old cells must be gone.
     Fill(6, {100, -100}, 5);
     m_View->KeepInBounds();
     Step();

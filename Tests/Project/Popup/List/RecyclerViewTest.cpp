@@ -219,13 +219,12 @@ TEST_F(RecyclerViewTest, ARowThatStandsWhereAnotherStoodTakesNoTapsYet)
         {{1, 2, 3, 4}, 0, {1, 3, 4}, {1}},
         {{1, 2, 3}, 0, {9, 1, 2, 3}, {3}},
         {{1, 2, 3}, 0, {1, 9, 3}, {1, 3}},
-        // All records are replaced.
+        // Every record is new, as after a page turn. So all rows take taps immediately.
         {{1, 2, 3}, 0, {4, 5, 6}, {4, 5, 6}},
-        // The list was empty.
         {{}, 0, {1, 2}, {1, 2}},
-        // These lists are scrolled to their end. Removing the last record moves the visible rows. Removing the first
-        // doesn't.
+        // The list is scrolled to its end. Removing the last record moves all visible rows, so none takes taps yet.
         {Range(0, 20), 1, Range(0, 19), {}},
+        // The list is scrolled to its end again. Removing the first record moves no visible row, so all take taps.
         {Range(0, 20), 1, Range(1, 20), Range(14, 20)},
     };
     for (const auto& [before, amount, after, taking] : cases)
@@ -324,7 +323,7 @@ TEST_F(RecyclerViewTest, AnotherFillMayBringOtherClassesAlsoWhileHidden)
     EXPECT_TRUE(m_Panel->Find("Row0/Word_two") && m_Panel->Find("Row1/Word_one"));
     EXPECT_THROW(m_List->UpdateRecyclerView(Units({1}), false), std::logic_error);
 
-    // This is how popups clear their lists.
+    // After its rows have been destroyed from outside, the list can be filled again.
     DestroyChildren(m_Panel);
     EXPECT_FALSE(m_List->IsListLoaded());
     m_View->MoveBy({0, 300});

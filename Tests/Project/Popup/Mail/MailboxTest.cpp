@@ -63,7 +63,7 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     AnswerDialog();
     EXPECT_EQ(m_Player.Read("PageLabel"), "1 / 2");
 
-    // From the open mail, the player goes back to one on the page before, and forward again.
+    // Mail 13 is on the second page, Mail 12 on the first. The buttons `Prev` and `Next` lead from one to the other.
     Tap("Pager/Next");
     Tap("[Mail 13]/BGSprite");
     Tap("MessageDetailPopup/Prev");
@@ -181,7 +181,7 @@ TEST_F(MailboxTest, ALetterToALeagueHasNobodyToAnswer)
 
 TEST_F(MailboxTest, ALateCountMarksNoMailThatWasReadMeanwhile)
 {
-    // A mail with a gift is counted until the player opens it, even if the mailbox has already listed it.
+    // A mail with a gift still counts as unread after the mailbox has listed it.
     for (const char* title : {"Rich", "Twin"})
         Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
     ASK(MessageCount(callBack));
@@ -362,7 +362,7 @@ TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
     m_Player.Back();
     Tap("[Plain]/BGSprite");
     m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
-    // This time a mail of the first mailbox is open when the second mailbox opens.
+    // Opens a second mailbox on top of the open mail.
     MessageListPopup::WriteToFamily();
     Tap("[Notable]");
     m_Player.Until("[Asked]/BGSprite");
@@ -456,7 +456,7 @@ TEST_F(MailboxTest, ALetterThatIsBegunStaysWithItsReceiverUntilItIsSent)
     Tap("[Compose]");
     EXPECT_EQ(form(), news);
 
-    // The letter to the family and the reply to Lady Mei are drafts of their own, apart from the letter to Old Kuang.
+    // The letter to Old Kuang, the letter to the family and the reply to Lady Mei are three separate drafts.
     close();
     MessageListPopup::WriteToFamily();
     EXPECT_EQ(std::get<1>(form()), "");
@@ -565,7 +565,7 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
         m_Player.Until("ForwardInputPopup/OK");
         m_Player.Erase("InputBGSprite");
         m_Player.Type("InputBGSprite", name);
-        // This choice is selected already. Another tap on it doesn't clear the name.
+        // "UserItem" is already selected. Tapping it again must not clear the typed name.
         Tap("UserItem");
         Tap("ForwardInputPopup/OK");
         return AnswerDialog();

@@ -230,8 +230,7 @@ TEST_F(QuestScreensTest, TheRewardThatEndsAChapterOffersToShareIt)
     std::optional<LocalServer::QuestLog> whole;
     for (const auto& [lastStory, chapter] : {std::pair(5, "Chapter 1"), {12, "Chapter 2"}})
     {
-        // Sets the main quest back to the mission with the chapter's last story. The mission of chapter 2 needs a mine
-        // of level 3.
+        // Sets the main quest back to the mission with the chapter's last story.
         Server().WithLord(
             [&, last = lastStory](const Seat& seat)
             {
@@ -241,6 +240,7 @@ TEST_F(QuestScreensTest, TheRewardThatEndsAChapterOffersToShareIt)
                 std::erase_if(log.Missions,
                               [&](const auto& m) { return m.second.QuestID == MAIN && m.second.MissionID >= last; });
                 Offer(seat, log, MAIN, last);
+                // Mission 12 needs a mine of this level.
                 seat.holding.SlotOf(BuildingType::Mine)->Level = 3;
             });
         QuestActions::TakeReward(Taken(MAIN), {});
@@ -423,7 +423,8 @@ TEST_F(QuestScreensTest, ThePeddlerLaysOutNewGoodsWhenTheCountEnds)
     Tap("[Rice for the Road]/Reward");
     AnswerDialog();
     m_Player.UntilGone("[Rice for the Road]");
-    // Go to five seconds before the new offers. They must appear when the countdown ends.
+    // Go to five seconds before the new offers. The end of the countdown must load them, not the refresh that the game
+    // does every ten minutes.
     Skip(DM::Inst().NextDailyReset() - TimeMgr().ServerTime() - TimeSpan::FromSeconds(5));
     WaitAnswered(1);
     m_Player.Until("[Rice for the Road]");

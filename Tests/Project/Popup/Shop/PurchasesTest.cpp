@@ -142,7 +142,7 @@ struct ScriptedStore : StoreBilling
     Mood mood = Mood::Sells;
     std::string logTime = "20991231000000";
     std::vector<StorePurchase> pending;
-    // Purchases that were consumed. Only the ONE store still lists them.
+    // Purchases that were consumed. Only the market "OneStore" still lists them.
     std::vector<StorePurchase> usedUp;
     std::map<std::string, std::string> paid;
     std::function<void()> onPaid;
@@ -270,7 +270,7 @@ TEST_P(PurchasesTest, OnlyWhatIsPaidIsCreditedAndTheFirstOfAMonthTwice)
     Buy(Hundred());
     ExpectSettled(300);
 
-    // A forged purchase is consumed, and brings nothing.
+    // The server can't confirm this payment, as if the receipt were forged. So the player must get no diamonds.
     m_Store->onPaid = [] {};
     Buy(Hundred());
     ExpectSettled(300);
@@ -350,13 +350,13 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
             isKilled ? ComeBack() : WaitPatiently();
             if (!CurrTerritory()->IsHideItem(FIRST_COFFEE))
                 Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
-            // The store has failed to consume the purchase. The game tries that again after a restart.
+            // If the store has failed to consume the purchase, the game tries again after a restart.
             if (failure.mood == Mood::KeepsPurchases && !isKilled)
                 ComeBack();
             ExpectSettled(gained += 150);
             EXPECT_EQ(m_Store->paid.size(), payments + 1);
             OfferAgain(FIRST_COFFEE);
-            // If nothing has been paid yet, killing the game makes no difference.
+            // If nothing has been paid yet, killing the game makes no difference. So skip that case.
             if (!isPaid)
                 break;
         }
@@ -430,7 +430,8 @@ TEST_P(PurchasesTest, APackageThatComesInAPalaceWaitsForATownAndInAnArmyBaseGoes
 
 TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
 {
-    // Paid diamonds are pending when the player taps a package. He gets the diamonds, and the package stays on sale.
+    // The player pays for diamonds, but the server fails to deliver them. When the player then tries to buy a package,
+    // the game delivers the diamonds instead.
     Server().Spoil(CreditID(), Fault::Status(502));
     Buy(Hundred());
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
@@ -539,7 +540,7 @@ TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
     WaitAnswered(0.5f);
     App().Step(180);
     WaitAnswered(0.5f);
-    // The player is told of other failures, but the cover stays, so that he can't pay twice.
+    // Now the connection fails. The alert must not remove the loading cover, or the player could pay twice.
     Server().Spoil(CHECK_SESSION, Fault::Drop());
     Gl().CheckNTCommonCBData(ASK(CheckSession(callBack)));
     EXPECT_TRUE(Covered());
@@ -606,7 +607,7 @@ TEST_P(GooglePlayTest, APaymentThatTakesMinutesComesWhereverThePlayerIsByThen)
     AgreeToAll();
     ExpectSettled(150);
 
-    // A payment that comes on the title screen waits until the player has signed in.
+    // A payment that arrives before the player has signed in must wait until then.
     begin(SECOND_COFFEE);
     SceneMgr().Reload(GLEnum::SceneType::LogoScene);
     ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == GLEnum::SceneType::LogoScene; }));
@@ -619,7 +620,7 @@ TEST_P(GooglePlayTest, APaymentThatTakesMinutesComesWhereverThePlayerIsByThen)
     EXPECT_EQ(m_Store->paid.size(), 2u);
 }
 
-// The player can use a package that is paid for even if the shop doesn't offer it to this lord.
+// The shop doesn't offer this package to the player. But he has paid for it, so he can use it.
 TEST_P(GooglePlayTest, WhatIsPaidForCanBeUsedAlsoWhereItIsNotOffered)
 {
     Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Purchases.Undelivered.insert(SECOND_COFFEE); });

@@ -283,7 +283,7 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
     m_Player.UntilGone("ShopItemExtensionPopup");
     EXPECT_EQ(land->m_StateDurationTime, 0);
 
-    // The popup is gone when the reply comes.
+    // Now the popup is closed before the reply comes.
     Server().Spoil(SHOPITEM_BUY, Fault::Hold());
     buyThree();
     m_Player.UntilGone("AlertPopup");

@@ -32,7 +32,7 @@ protected:
     void SetUp() override { SignInAs("veteran"); }
 
     void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
-    // Opens the exploration of a palace, where a leader and two members wait to start.
+    // Opens the exploration of a shrine, where a leader and two members wait to start.
     static void OpenGathering() { Samples::Find("Popup/HellgateInfoPopup")->open(); }
     static Seat Other(const Seat& seat, const char* name) { return AtHome(seat, *LordNamed(seat, name)); }
 

@@ -65,7 +65,7 @@ TEST_F(LostWorksTest, TheDeviceAnnouncesNoneOfAPalaceThatHasFallen)
     EXPECT_TRUE(StepUntil([this] { return !IsAnnounced("Cloud Gate"); }));
 }
 
-// A village has no tasks to announce. If giving it up reloaded the announcements, a bad connection would lose them all.
+// Giving up a village must not reload the device's notifications. With a bad connection, that would lose them all.
 TEST_F(LostWorksTest, AVillageThatIsGivenUpHasNoneToLose)
 {
     Server().Spoil(HeaderIDs::NOTIFYINFO, Fault::Drop());

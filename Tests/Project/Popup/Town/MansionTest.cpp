@@ -46,7 +46,7 @@ TEST_F(MansionTest, ItsLordPageCountsWhoHasBeenGivenAPostMeanwhile)
     Tap("[Lumber Camp]/Posted");
     m_Player.ScrollTo("HeroDeployBuildingPopup/ListUI", "[He Qu]/SelectBtn");
     Tap("[He Qu]/SelectBtn");
-    // The dialog says that this champion will leave his units behind.
+    // The dialog says that the hero can't take his units along.
     AnswerDialog();
     m_Player.UntilGone("HeroDeployBuildingPopup");
     Tap("CastleInfoPopup/Btn02");

@@ -37,7 +37,7 @@ struct TavernGuestsTest : SignedInTest
 TEST_F(TavernGuestsTest, ANewTavernInASecondTownHasThemAtOnce)
 {
     SignInAs("veteran");
-    // The first town's guest list is now up to date, and its next guests come only in some hours.
+    // Guests come to the first town. The second town must then get its own guests without a wait.
     OpenGuestList();
     int64_t townID = 0;
     Server().WithLord(

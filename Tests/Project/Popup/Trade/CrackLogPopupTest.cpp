@@ -25,7 +25,7 @@ struct CrackLogPopupTest : ServerTest
         Server().Spoil(HeaderIDs::TERRITORY_CRACK_LIST, Fault::Answer(reply));
     }
 
-    // Enters a town, and returns how often the game has asked for the log so far.
+    // The game calls `ShowCrackLog` when the player enters a town. Returns how often it has requested the log so far.
     size_t EnterTown()
     {
         Gl().ShowCrackLog();

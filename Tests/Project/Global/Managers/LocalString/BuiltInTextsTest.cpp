@@ -1,5 +1,4 @@
-// Checks the built-in texts of all five languages against common rules. Each test lists the texts that may break its
-// rule.
+// Checks the built-in texts of all five languages against common rules. If a rule has exceptions, its test lists them.
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 
 #include "Engine/Core/Format.h"
@@ -44,7 +43,7 @@ std::vector<Line> AllLines()
     add(BuiltInTexts::Tips(), true);
     add(BuiltInTexts::Captions(), false);
     add(BuiltInTexts::Messages(), false);
-    // The tips have the same keys, so the tab titles get a prefix.
+    // Without the prefix "tab", many tab titles would have the same name as a tip.
     for (const auto& row : BuiltInTexts::Tabs())
         lines.push_back({Format("tab {0}.{1}", row.key, row.tab), row.texts});
     return lines;
