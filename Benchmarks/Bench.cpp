@@ -41,12 +41,12 @@ class NoTarget : public DrawTarget
     void End() override {}
 };
 
-// Keeps the fastest round of each benchmark, measured in processor time. The slower rounds were disturbed by other work
-// on the machine.
+// Keeps the fastest round of each benchmark, measured in processor time, since other work on the machine can only make
+// a round slower.
 class BestRounds : public benchmark::BenchmarkReporter
 {
 public:
-    // The best round of each benchmark. The key is the benchmark's position in the order of declaration.
+    // The best round of each benchmark, in the order in which the benchmarks are declared.
     std::map<int64_t, Figure> m_Figures;
     bool m_AllMeasured = true;
 

@@ -21,9 +21,8 @@ struct Figure
     std::string name;
     double value = 0;
     std::string unit;
-    // Empty for a figure that has no limit and is only printed.
     std::optional<Limit> limit;
-    // What was being played when the value was measured.
+    // Which script or which popups led to this value.
     std::string place;
 };
 std::vector<Figure> MeasureStart();
@@ -34,7 +33,7 @@ std::vector<Figure> MeasureTour();
 
 // How much processor time this thread has used. The time in which it waited doesn't count.
 double ThreadMilliseconds();
-// An entry of /proc/self/status, such as "VmRSS".
+// Reads an entry of /proc/self/status. `name` is its name, such as "VmRSS".
 double Megabytes(const std::string& name);
 
 // A fresh application, with a screen of 1280 x 720.
@@ -45,7 +44,7 @@ public:
 
     // Registers a template with this text, and returns its path.
     std::string Define(const std::string& xml);
-    // Runs and draws a frame as the game loop does, but without the work of the renderer.
+    // Runs a whole frame, as the game loop does. Its draw calls paint nothing.
     void Frame();
 
 private:

@@ -1,4 +1,4 @@
-// Benchmarks of the chat. Its time must depend on what its window shows, not on the length of its history.
+// Benchmarks of the chat. A long history must not make it slower.
 #include "Benchmarks/Bench.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Interface/ScrollView.h"
@@ -68,7 +68,7 @@ void Listen(benchmark::State& state, int history)
         chat.Hear();
 }
 
-// The chat has only as many lines as fit into its window.
+// Ten lines are enough to fill the chat window.
 void NewLineInAShortChat(benchmark::State& state)
 {
     Listen(state, 10);

@@ -1,4 +1,5 @@
-// Measures how long the client takes to read the data of a large town from a reply, and to update it in a frame.
+// Measures how long the client takes to read a large town from a server reply. Also measures `TerritoryData::Update`,
+// which runs in each frame while a town or a map is shown.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Core/Format.h"

@@ -117,7 +117,7 @@ const std::string MESSAGES[] = {
     "Do you want to finish the work immediately using [FFBF00]24[-] Sycees? Units drilled here guard the town.",
     "Breaks a cavalry charge. Slow on the march, [FF0000]hard to move[-] once it stands. 200 Spearmen are drilled."};
 
-// Only reads the width of each glyph from the font file. No layout of a label can do less work.
+// Only reads the width of each glyph from the font file. The benchmark `LabelLayout` is compared with this.
 void BareGlyphAdvances(benchmark::State& state)
 {
     Fonts fonts;
@@ -142,7 +142,7 @@ void BareGlyphAdvances(benchmark::State& state)
 }
 BENCHMARK(BareGlyphAdvances);
 
-// The whole layout of a label, with marks, kerning and wrapping.
+// Measures the whole layout of a label, with colour codes, kerning and line breaks.
 void LabelLayout(benchmark::State& state)
 {
     BenchApp app;
@@ -196,8 +196,7 @@ struct HiddenWindow
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
 };
 
-// Records the triangles of a frame, and draws them with as few calls as possible. The benchmark `Drawing` may take only
-// a little longer than this.
+// Records the triangles of a frame. `Play` draws them again, without the game's own drawing code.
 struct Recording : DrawTarget
 {
     struct Call

@@ -1,4 +1,4 @@
-// Benchmarks of long lists. The time must depend on what the window shows, not on the number of records.
+// Benchmarks of long lists. A large number of records must not make scrolling slower.
 #include "Benchmarks/Bench.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
@@ -16,7 +16,7 @@ struct Unit
 
 class UnitItemUI : public RecyclerRow<Unit>
 {
-    // The number always has seven digits, so that the texts of a short and a long list are equally long.
+    // Every number has seven digits, so that the texts of all rows are equally long.
     void SetUIData() override
     {
         m_AnchorLOffsetObj->Find<Label>("NameLabel")->SetText("Company " + std::to_string(1'000'000 + m_Data->id));

@@ -23,7 +23,7 @@ void TwoHundredMarchesAndAKingdom(benchmark::State& state)
         march->m_ReqTime = 3600;
         id % 2 ? marches->AddEnemyData(march) : marches->AddActionData(march);
     }
-    // All lands are shielded, since a shielded land takes the most time.
+    // Shield all lands, since shielded lands are the slowest to update.
     KingdomData kingdom;
     for (int index = 0; index < int(GLEnum::KingdomLandIndex::Count); ++index)
     {

@@ -25,20 +25,21 @@ double Open(const Samples::Sample& sample)
     std::vector<double> frames;
     GameRun run({});
     run.StartAs(sample.lord.empty() ? "veteran" : sample.lord);
-    // Show some text before the measurement, since the first text of a run is slow. A story may need a tap to show its
-    // text.
+    // Show some text before the measurement, since the first text of a run is slow. If the game begins with a story,
+    // a tap makes its text appear.
     if (SettledScene() == GLEnum::SceneType::VisualNovelScene)
         Player().Tap("VisualNovelFG");
     Stage::Current().Refresh();
 
-    // Measure only within frames. Between two frames, a sample may change the server's world.
+    // Measure only the time within frames. Between frames, `sample.open` may change data on the local server, and that
+    // time must not count.
     double begun = 0;
     App().OnInput.Add([&] { begun = ThreadMilliseconds(); });
     App().OnDraw.Add(
         [&]
         {
             Stage::Current().Refresh();
-            // Frames in which the scene changes don't count: a sample may need another scene.
+            // Frames during a change of scene count as 0, since the change isn't part of opening the popup.
             frames.push_back(FadableScene::IsCovered() ? 0 : ThreadMilliseconds() - begun);
         });
     sample.open();

@@ -1,5 +1,5 @@
-// Measures long play on a machine without a GPU, with the local server in the same process: all scripts in Tests/Roads,
-// and a tour of all popups.
+// Two long benchmarks: `MeasureRoads` plays all scripts in Tests/Roads, and `MeasureTour` opens one popup after
+// another. Both measure the longest frame and the memory use, which includes that of the local server.
 #include "Benchmarks/Bench.h"
 #include "Benchmarks/Screen.h"
 #include "Engine/Core/Text.h"
@@ -50,7 +50,7 @@ private:
     std::vector<std::shared_ptr<Texture>> m_Awaited;
 };
 
-// Draws every game that is passed to `Follow`. Records the longest frames and the largest memory use of these games.
+// Measures the longest frame and the largest memory use of all games that are passed to `Follow`.
 class Observer
 {
 public:
@@ -74,7 +74,7 @@ public:
 
     std::vector<Figure> Figures() const { return {m_InView, m_BehindFade, m_Memory}; }
 
-    // The script or the sample that is being played.
+    // The name of the script or the popup that is being measured.
     std::string m_Place;
 
 private:
@@ -127,8 +127,7 @@ catch (const Player::Failure& failure)
     throw Player::Failure(observer.m_Place + ", " + failure.what());
 }
 
-// Opens the sample, or notes its name if that fails. A sample expects a fresh world, but an earlier sample may have
-// removed what this one taps.
+// Opens a popup with demo contents. This can fail, because an earlier popup may have changed the game.
 void TryToOpen(const Samples::Sample& sample, std::set<std::string>& outOfReach)
 try
 {
@@ -139,7 +138,8 @@ catch (const Player::Failure&)
     outOfReach.insert(sample.name);
 }
 
-// Opens and closes each sample of the veteran's popups, always from the town.
+// Opens and closes one popup after another, always from the town. Uses only the samples for the player "veteran", since
+// this benchmark plays as that player.
 void GoRound(Observer& observer, std::set<std::string>& outOfReach)
 {
     const auto isHome = []
@@ -172,7 +172,8 @@ double HeapMegabytes()
 }
 } // namespace
 
-// Each script starts a game of its own, so memory that a game doesn't free adds up.
+// Plays every script in Tests/Roads, each in a new game. If a game doesn't free its memory, the memory use grows from
+// script to script.
 std::vector<Figure> MeasureRoads()
 {
     const std::filesystem::directory_iterator folder(Resources::Folder().parent_path() / "Tests/Roads");
@@ -182,7 +183,7 @@ std::vector<Figure> MeasureRoads()
     return observer.Figures();
 }
 
-// Finds memory that adds up within one game: it opens every popup twice, and the second time should need no new memory.
+// Opens the same popups twice to find memory leaks. The second time should need no new memory.
 std::vector<Figure> MeasureTour()
 {
     Observer observer("Tour");

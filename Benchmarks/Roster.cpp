@@ -1,4 +1,4 @@
-// Measures the hero list of a lord with 500 heroes.
+// Measures how long a list of 500 heroes takes to open and to scroll.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"

@@ -7,7 +7,7 @@
 struct SDL_Renderer;
 struct SDL_Surface;
 
-// Stands in for the window of a machine without a GPU, 1280 x 720.
+// A draw target of 1280 x 720 pixels that needs neither a window nor a GPU.
 class Screen
 {
 public:

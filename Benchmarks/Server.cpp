@@ -57,7 +57,7 @@ void ServerReading(benchmark::State& state)
 BENCHMARK(ServerReading);
 LIMIT(ServerReading, 10);
 
-// Measures the largest reply there is, after a change that has to be written to the disk.
+// Measures how long the server takes to answer when it also has to save a change.
 void Change(benchmark::State& state, SignedIn& server)
 {
     for (auto _ : state)

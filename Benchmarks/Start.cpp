@@ -1,5 +1,4 @@
-// Measures the first start of the game, and the first story. The machine has no GPU, and the local server runs in the
-// same process.
+// Measures how fast the game starts and how much memory that takes. Also measures how fast the first story is drawn.
 #include "Benchmarks/Bench.h"
 #include "Benchmarks/Screen.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -40,7 +39,7 @@ public:
         App().OnDraw.Add([this] { Draw(); });
     }
 
-    // Plays a script, and returns the milliseconds of its frames.
+    // Plays a script. Returns how long each frame took, in milliseconds.
     std::vector<double> Play(GameRun& run, const std::string& lines)
     {
         std::istringstream script(lines);
@@ -75,10 +74,10 @@ std::vector<Figure> MeasureStart()
     // The peak is during the download, when the server and the game both hold an archive.
     const double peakMemory = Megabytes("VmHWM");
 
-    // The player's own taps and the dialogs between them don't count.
+    // `StartToFirstScene` doesn't include the time of these taps.
     play("tap BtnStart\ntap GuestID\ntap Btn00\ngone AlertPopup");
     const double pressed = WallMilliseconds();
-    // Run at the game's normal frame rate, since each reply from the server waits for the next frame.
+    // Run at the frame rate of the title screen, since each reply from the server waits for the next frame.
     constexpr std::chrono::duration<float> FRAME(1.f / GLConst::TARGET_FRAME_RATE_MID);
     while (SceneMgr().NextSceneType() == GLEnum::SceneType::None && WallMilliseconds() - pressed < 20'000)
     {

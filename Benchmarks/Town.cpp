@@ -1,4 +1,4 @@
-// Measures the maps of the town, the kingdom and the army bases while a finger drags the camera.
+// Measures how long a frame takes while a finger drags the map of the town, the kingdom or the army bases.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -108,7 +108,7 @@ void PaintTown(benchmark::State& state)
 BENCHMARK(PaintTown);
 LIMIT(PaintTown, 16);
 
-// The benchmarks from here on show a map with twenty marches: that of the kingdom, or that of the army bases.
+// All benchmarks below show a map with twenty marches.
 void KingdomFrame(benchmark::State& state)
 {
     DragMap(state, false, ShowBusyKingdom);

@@ -1,4 +1,5 @@
-// Reads the replies for a player of long standing into the model: 20 holdings, 200 quests, a guild of 100 members.
+// Measures how long the game takes to read the server's data about an advanced player, who has 20 holdings, 200 quests
+// and a guild of 100 members.
 
 #include "Benchmarks/Bench.h"
 #include "LocalServer/CodeTables.h"
@@ -89,7 +90,7 @@ Json Member(int id)
                          {"FamilyState", -1}});
 }
 
-// All replies in one object, which works since their keys differ.
+// Several replies of the server, merged into one object. This works since their keys differ.
 std::string Replies()
 {
     const std::vector<Ptr<QuestData>> quests = DM::Inst().GetQuestList();

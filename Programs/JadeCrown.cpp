@@ -1,4 +1,4 @@
-// ./run: the game in a window.
+// The program that ./run starts: the game in a window.
 
 #include "Engine/Data/Settings.h"
 #include "Engine/Device/Window.h"
@@ -13,7 +13,7 @@
 
 namespace
 {
-// On this exit code, ./run draws a picture instead of opening a window.
+// If there is no display, the program ends with this code. The script ./run then saves a picture of the game to a file.
 constexpr int EXIT_NO_DISPLAY = 3;
 
 // Saves what the player has typed if Xlib ends the program. When the user logs out of the desktop, the display may

@@ -6,13 +6,13 @@
 
 namespace
 {
-// The factor by which a choice is less appealing than the new things to which it leads.
+// How much `Thing::promise` counts in `Thing::Appeal`, from 0 to 1.
 constexpr double FADING = 0.8;
-// The weight of the latest outcome in `Thing::promise`, from 0 to 1.
+// How much the latest choice counts in `Thing::promise`, from 0 to 1.
 constexpr double LEARNING = 0.5;
 // The higher, the more often the most appealing thing is chosen.
 constexpr double GREED = 4;
-// Added to `timesChosen`, so that even things that were never chosen lose appeal after many choices in the same place.
+// Even things that were never chosen lose appeal after many choices in the same place. The higher, the faster.
 constexpr double GLANCE = 0.03;
 constexpr double CHOICES_OF_A_STAY = 30;
 } // namespace
@@ -25,7 +25,7 @@ double Curiosity::Thing::Appeal(int choicesInPlace) const
 
 size_t Curiosity::Choose(const std::string& place, const std::vector<std::string>& names, Random& chance)
 {
-    // A single name is probably that of a loading cover. Record nothing until the cover is gone.
+    // If only one thing can be tapped, it is probably a loading cover. Record nothing until the cover is gone.
     if (names.size() == 1)
         return 0;
     const int choices = m_ChoicesByPlace[place]++;

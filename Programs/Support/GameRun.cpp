@@ -18,8 +18,7 @@
 
 GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
 {
-    // Returns the memory of freed pictures and replies to the system. By default the allocator would keep it, which is
-    // 16 MB for an atlas page.
+    // Give large blocks of memory back to the operating system as soon as they are freed.
     constexpr int LARGE_BLOCK = 256 << 10;
     mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
     // Without this, the game would end when it writes a warning to a closed terminal, or data to a closed connection.
@@ -99,7 +98,7 @@ void GameRun::StartLocalServer()
     const bool isKnownPlayer = std::filesystem::exists(options.worldFile);
     m_Server = std::make_unique<LocalServer::Server>(options);
     m_Server->Skip(std::exchange(m_Play.skip, {}));
-    // A new player gets no notice, since it would lie behind the first dialogs and hide the progress bar.
+    // Don't show the server's news window to a new player, since it would hide the progress bar.
     m_Server->Change([=](LocalServer::Conditions& conditions) { conditions.hasNotice = isKnownPlayer; });
     LocalServing::PointGameAt(*m_Server);
 }

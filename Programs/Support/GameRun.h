@@ -13,25 +13,26 @@ class Server;
 // How a run uses the local server.
 struct LocalPlay
 {
-    // Names the file in LocalServer/Data/Lords with which a new player starts. An empty name means "new".
+    // The starting point of a new player: the name of a file in LocalServer/Data/Lords. If empty, it is "new".
     std::string lord;
     TimeSpan skip;
-    // If true, the server uses the wall clock. If false, its clock advances only with the game's frames.
+    // If true, the server uses the wall clock. If false, its clock advances with the game's frames.
     bool keepsWallTime = false;
 };
 
-// One run of the game as the programs set it up: the application, and what it needs around it.
+// A running game: the application, its data folder and the local server.
 class GameRun
 {
 public:
-    // Without a data folder the run gets a temporary one.
+    // If `device.dataFolder` is empty, the run uses a temporary folder.
     explicit GameRun(DeviceFacts device, LocalPlay play = {});
     ~GameRun();
 
-    // Launches the game, which begins with the next frame. Starts the local server if the build names no configuration
-    // host.
+    // Launches the game, which begins with the next frame. Starts the local server if `ConfigHost` in
+    // Resources/build.ini is empty.
     void StartGame();
-    // Instead of StartGame: signs in as this starting point, and returns in the first scene.
+    // Instead of StartGame: launches the game, signs in, and waits until the first scene is shown. `lord` is the
+    // starting point of a new player: the name of a file in LocalServer/Data/Lords.
     void StartAs(const std::string& lord);
     // Instead of StartGame: skips the logo, and opens an empty scene.
     void StartInBareScene();

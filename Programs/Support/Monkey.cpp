@@ -89,7 +89,7 @@ struct Monkey::Target
 {
     std::string name;
     Vec2 pixel;
-    // If true, the target is the list under the pixel, which is to be scrolled by a page.
+    // If true, the target is the list under the pixel, which is to be scrolled.
     bool isList = false;
 };
 
@@ -260,7 +260,7 @@ void Monkey::Back()
     Finger().KeyDown(Key::Back);
 }
 
-// A random time in seconds, from 10 seconds to a few days. Short and long times are equally likely.
+// A random time in seconds, from 10 seconds to a few days. Short times are more likely than long ones.
 int Monkey::AnyTime()
 {
     return int(std::pow(10.f, m_Chance.Range(1.f, 5.5f)));
@@ -284,7 +284,7 @@ void Monkey::Linger()
     for (int frame = m_Chance.Range(10, 80); frame > 0 && !App().HasQuit(); --frame)
     {
         App().Step(0.25f);
-        // `StepFor` also waits for the server's replies. With `Step` alone, requests would time out.
+        // `StepFor` gives the server real time to reply. With `Step` alone, requests would time out.
         App().StepFor(Application::FRAME);
     }
 }

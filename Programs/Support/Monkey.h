@@ -25,7 +25,7 @@ public:
     void Play(int acts);
     // Plays for this long by the wall clock.
     void Play(TimeSpan span);
-    // The number of acts and frames, and the scenes and popups that it has and hasn't reached.
+    // Says how long the monkey has played, and which scenes and popups it has reached or missed.
     std::string Report() const;
 
 private:
@@ -61,7 +61,7 @@ private:
     int m_Seed;
     Random m_Chance;
     Curiosity m_Curiosity;
-    // Shared with the event handlers in the applications, which may outlive the monkey.
+    // A shared pointer, since event handlers may still use it after the monkey is destroyed.
     std::shared_ptr<Seen> m_Seen = std::make_shared<Seen>();
     int64_t m_Acts = 0;
 };

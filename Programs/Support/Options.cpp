@@ -31,18 +31,18 @@ SystemLanguage ParseLanguage(const std::string& code)
     return language;
 }
 
-// Whether the folder holds this game's data. Looks for files that only this game creates or, if the game has never
-// reached a server, for one of its settings.
+// Whether this game has saved data in the folder.
 bool IsOfTheGame(const fs::path& folder)
 {
     for (const char* file : {"LocalServer/World.json", "LocalServer/World.json.lock", "BuildingCodeData.bytes"})
         if (fs::exists(folder / file))
             return true;
+    // There may be only a settings file. It is this game's if it has this key.
     return Text::Contains(Files(folder).Read(Settings::FILE_NAME).value_or(""), "\"LastServerID\"");
 }
 
-// Returns the folder for the game's data. If the named folder contains other files, returns a subfolder, so that the
-// game doesn't overwrite them.
+// Returns the folder for the game's data. If the named folder is already used for something else, returns a subfolder,
+// since the game would overwrite files that have the same names as its own.
 fs::path ParseFolder(const std::string& name)
 try
 {

@@ -8,7 +8,7 @@
 // What the command line of ./run and ./look says. Programs/Help/options.txt lists the options.
 struct Options
 {
-    // Applies the options among the arguments to these facts. A wrong option throws std::invalid_argument.
+    // Options such as --size replace values of `facts`. A wrong option throws std::invalid_argument.
     Options(DeviceFacts facts, std::span<const char* const> arguments);
 
     // Reads a time such as "90s", "8h" or "1.5d". Anything else throws std::invalid_argument.

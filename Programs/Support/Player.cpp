@@ -117,7 +117,7 @@ Objects Named(SceneObject& top, std::string_view path, Hidden hidden)
     for (const bool loosely : {false, true})
         if (found.empty())
             top.Walk([&](SceneObject& one) { EndsIn(one, path, loosely) ? found.push_back(one) : void(); }, hidden);
-    // If `path` is the whole path of an object, objects with longer paths aren't meant.
+    // If an object has exactly this path, drop the objects with longer paths.
     const auto isLonger = [&](const Ref<SceneObject>& object) { return object->Path() != path; };
     if (!std::ranges::all_of(found, isLonger))
         std::erase_if(found, isLonger);
@@ -134,7 +134,8 @@ Objects Reading(std::string_view text)
     return exact.empty() ? containing : exact;
 }
 
-// The objects with this path that are nearest to the label. Without a path, the object that a tap on the label reaches.
+// Returns the objects with this path that are closest to the label in the object tree. If `path` is empty, returns the
+// button to which the label belongs, or else the label itself.
 Objects Beside(const Ref<SceneObject>& label, std::string_view path)
 {
     for (Ref<SceneObject> above = label; above; above = above->Parent())
@@ -312,7 +313,7 @@ void Player::Until(std::string_view path, float limit)
         }
         const Rect place = area->Node().World().Bounds(area->Area());
         const bool standsStill = std::exchange(lastPlace, place) == place;
-        // Any part of the object may receive the tap, since `path` may name a whole screen.
+        // Any touch area inside the object may take the tap, not only `area`, since `path` may name a whole screen.
         const Aim aim = AimAt(area->Node(), area->Area());
         const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
         obstacle = !aim.obstacle.empty() ? aim.obstacle : top && top->Node().IsAtOrBelow(*object) ? "" : CoveredBy(top);

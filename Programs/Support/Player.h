@@ -7,8 +7,8 @@
 
 class TextInput;
 
-// Plays the running application as a person would, for ./look and for the tests. Touches go through the real hit test,
-// and each act steps the frames that it takes. What can't be done throws a Failure that says why.
+// Plays the running game as a person would: it taps, drags and types. The game runs on until each action is done. If
+// something is impossible, the function throws a `Failure` that says why.
 //
 // A path names an object by its parents and itself, such as "Dialog/Buttons/OK". It may begin at any parent, and leave
 // out names in between. If several shown objects fit, the one in the topmost panel is meant. A path may begin with a
@@ -47,13 +47,12 @@ public:
     void Hold(std::string_view path, float seconds);
     // Holds the object for `hold` seconds, and then drags it by this distance in interface units. Y points up.
     void Drag(std::string_view path, Vec2 by, float hold = 0);
-    // Picks the object up, and lets it go over the target.
     void Drop(std::string_view path, std::string_view target);
-    // Drags the list at or below `list`, first towards its end, until the object at `path` is visible and can be
-    // tapped.
+    // Drags a list until the object at `path` is visible and, if it takes touches, can be tapped. `list` names the
+    // list, or an object that contains it.
     void ScrollTo(std::string_view list, std::string_view path);
-    // Taps the field, and types as a person does: the text replaces what the tap has selected, or else follows the text
-    // in the field. The field keeps the focus until the next act takes it away. A line break is the return key.
+    // Taps the field, and types the text. If the tap selects the old text, the new text replaces it. Otherwise, the new
+    // text is added at the end. The field keeps the focus. A line break presses the return key.
     void Type(std::string_view path, std::string_view text);
     // Taps the field, and holds the backspace key until it is empty.
     void Erase(std::string_view path);

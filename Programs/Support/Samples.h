@@ -17,8 +17,8 @@ struct Sample
     // The path of the template below Prefabs/. Further samples of the same template add a word after a dot.
     std::string name;
     std::function<void()> open;
-    // The starting point of the player who is signed in. If it is empty, the sample opens in an empty scene, without a
-    // server.
+    // The file in LocalServer/Data/Lords with which the player starts. If it is empty, nobody is signed in, and the
+    // sample opens in an empty scene.
     std::string lord = {};
 };
 
@@ -38,7 +38,7 @@ T& Show()
     return *PopupMgr().ShowPopup<T>();
 }
 
-// Defines the template of a popup class that only a sample uses. The contents begin at the screen's upper left corner.
+// Defines a template for a popup that has no template file. The contents begin at the screen's upper left corner.
 void DefineTemplate(const PopupBase& popup, std::string_view contents);
 
 template <class T>
@@ -52,6 +52,6 @@ T& ShowMadeUp(std::string_view contents = "")
 // Moves the player to the shrine, and returns when its scene is open.
 void EnterShrine();
 
-// Shows a picture of the town, as the background of samples without a starting point.
+// Shows a picture of the town, as the background of samples that open in an empty scene.
 void ShowBackdrop();
 } // namespace Samples

@@ -78,7 +78,7 @@ void AwaitScene(const std::string& name)
         throw Player::Failure("the scene is " + NameOf(SceneMgr().CurrSceneType()));
 }
 
-// Waits for loading covers first, since the back key does nothing under a cover.
+// Waits until the loading cover is gone, since the back key does nothing under it.
 void GoBack(Player& player)
 {
     if (HasLoadingCover() && !App().StepUntil([] { return !HasLoadingCover(); }, Player::PATIENCE))
@@ -127,8 +127,8 @@ void PlayMonkey(Line& line, std::ostream& out, GameRun& run)
 void Play(Line& line, std::ostream& out, GameRun* run)
 {
     Player player;
-    // Makes a command that reads a path first, and then its other arguments. C++ may evaluate the arguments of one call
-    // in any order.
+    // Reads the path before `act` reads the other arguments. If one call read them all, C++ could read them in any
+    // order.
     const auto withPath = [&](auto act) { return [&, act] { act(line.Word()); }; };
     const std::map<std::string, std::function<void()>> commands = {
         {"wait", [&] { player.Wait(line.Number()); }},

@@ -5,15 +5,15 @@
 #include <atomic>
 #include <memory>
 
-// The local server's clock for runs whose frames are stepped by hand, in tests and ./look. It starts at a fixed date
-// and counts the real time of the frames. So the same time passes for client and server, and every run has the same
-// date.
+// A clock for the local server. It starts at the same date in every run, and advances with the game's frames instead of
+// the wall clock.
 class SteppedClock
 {
 public:
-    // Counts the frames of the running application. With the next application the clock continues where it stopped.
+    // From now on, the clock advances with the frames of the running application. Call this again for each new
+    // application.
     void Follow() const;
-    // Can be called on any thread. Copies share one time.
+    // Can be called on any thread. All copies of a clock show the same time.
     DateTime operator()() const;
 
 private:

@@ -31,7 +31,7 @@ using Samples::Show;
 
 namespace
 {
-// The veteran's heroes and units, by their IDs in the tables.
+// Heroes and units of the lord in LocalServer/Data/Lords/veteran.json.
 constexpr int COMMANDER = 801, FOLLOWER = 701, FREE = 702;
 constexpr int SPEARMAN = 102, LANCER = 202, CAMEL_TRAIN = 703;
 

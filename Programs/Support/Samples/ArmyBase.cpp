@@ -23,7 +23,7 @@ using Samples::Show;
 
 namespace
 {
-// The IDs of lands in the region of the starting point "veteran".
+// The IDs of three lands on the map of army bases.
 constexpr int CAPITAL = 1, RIVALS_STRONGHOLD = 2, WILD_LAND = 7;
 
 void Await(const std::function<void(NetCallBack)>& ask)
@@ -81,7 +81,7 @@ void Supply()
     Show<ArmyBaseActionResPopup>().m_ActionReqData = march;
 }
 
-// The samples named "Wild" show a region whose capital nobody holds yet. That is so at the starting point "settled".
+// The entries named "Wild" show a region whose capital nobody holds yet.
 const Samples::List ARMY_BASE({
     {"Popup/ArmyBaseIntroPopup", OfHomeWorld<ArmyBaseIntroPopup>, "veteran"},
     {"Popup/ArmyBaseSummaryPopup", OfHomeWorld<ArmyBaseSummaryPopup>, "veteran"},

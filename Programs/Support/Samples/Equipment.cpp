@@ -12,7 +12,7 @@ namespace
 {
 constexpr int BOW = 1043, SWORD = 1012, RICE = 2003, HOARD = 2006;
 
-// An item in the warehouse, as an idle hero's card shows it.
+// An item in the warehouse, together with a hero who can take it.
 OwnedItem Stored(int itemID)
 {
     for (const auto& entry : CurrTerritory()->GetTerritoryStorageItemDataList(nullptr))

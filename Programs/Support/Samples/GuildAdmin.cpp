@@ -56,7 +56,7 @@ void History()
     HttpNetMgr().GuildDiplomacyList(own->m_GuildID, false, Reply().Then([=] { GuildHistoryPopup::Show(own); }));
 }
 
-// Shows a popup with the last two guilds of the list as the sides of a war.
+// Returns a function that loads two guilds and their allies, and then calls `show` with them.
 std::function<void()> WithSides(void (*show)(const Ptr<GuildAllianceInfo>&))
 {
     const auto ask = [=]

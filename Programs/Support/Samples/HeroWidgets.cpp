@@ -20,7 +20,7 @@ using namespace GLEnum;
 
 namespace
 {
-// The veteran's heroes, by their IDs in the table.
+// Heroes of the lord in LocalServer/Data/Lords/veteran.json.
 constexpr int LORD = 902, COMMANDER = 801, FOLLOWER = 701, IDLE = 105, HURT = 703, FARMER = 101, PATROL = 301;
 
 Ptr<TerritoryHeroData> Hired(int heroID)
@@ -28,7 +28,6 @@ Ptr<TerritoryHeroData> Hired(int heroID)
     return CurrTerritory()->GetHeroDataByHeroID(heroID);
 }
 
-// Loads a sample's template, and hides the main display.
 View Load(const std::string& name)
 {
     View(GL::Inst().GameUIRootObj()).Show("MainUIPanel", false);
@@ -91,7 +90,7 @@ void ShowWidgets()
 
 // ---- Dragging
 
-// The first positions of a formation, and all other heroes as candidates.
+// Shows a formation, and cards of heroes who can be dragged into it.
 class FormationSample : public Component
 {
     void OnCreate() override

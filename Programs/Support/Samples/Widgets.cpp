@@ -1,4 +1,4 @@
-// The shared widgets of buildings, lands, guilds and quests, filled as in a screen.
+// Shows the shared widgets of buildings, lands, guilds and quests with demo data.
 #include "Programs/Support/Samples.h"
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
