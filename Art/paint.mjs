@@ -40,7 +40,7 @@ function listMissing(file) {
   for (const name of asked) if (!painted.has(name)) console.log(name);
 }
 
-/** Whether --only names the picture or its table; * stands for any characters. */
+/** Whether --only allows one of these names; * stands for any characters. Without --only, every name is allowed. */
 function isChosen(...names) {
   if (!options.only) return true;
   return options.only.some(pattern => {

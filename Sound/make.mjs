@@ -13,7 +13,7 @@ const { values: options } = parseArgs({ options: {
 } });
 if (options.wav && !options.out) throw new Error('Wave files are not for the game: name a folder for them with --out.');
 
-/** Whether --only names the sound; * stands for any characters. */
+/** Whether to make the sound. In the names after --only, * stands for any characters. */
 const isChosen = ({ name }) => !options.only || options.only.some(pattern => new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name));
 
 function report(name, { file, seconds, level, peak }) {

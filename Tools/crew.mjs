@@ -1,4 +1,4 @@
-// Hands a workshop's jobs to threads, each of which takes the next one as soon as it is free.
+// Runs jobs in several threads. Each thread takes the next job as soon as it is free.
 import { availableParallelism } from 'node:os';
 import { Worker } from 'node:worker_threads';
 

@@ -1,6 +1,5 @@
-// Writes a workshop's stamp, made.md5: the MD5 digests of the workshop's sources and of the files that it made from
-// them. Tests/WorkshopTest.cpp compares the digests with the files, and so notices when the sources were changed but
-// the results weren't made again.
+// Writes Art/made.md5 or Sound/made.md5: the MD5 digests of the folder's sources and of the files made from them.
+// Tests/WorkshopTest.cpp fails when a source was changed but the files weren't made again.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
@@ -8,7 +7,7 @@ import { join, relative } from 'node:path';
 const STAMP = 'made.md5';
 const root = join(import.meta.dirname, '..');
 
-/** Call it after a run that made everything, with the workshop's folder and the paths of all files written. */
+/** Call this after a full run. `workshop` is the folder Art or Sound; `results` are the paths of all files made. */
 export function writeStamp(workshop, results) {
   const sources = readdirSync(workshop, { recursive: true })
     .filter(name => name !== STAMP && name !== 'README.md' && !name.startsWith('node_modules'))

@@ -1,5 +1,5 @@
-// Paints the field on which the player arranges the corps of a legion, seen from above like a general's map. The enemy
-// is to the right.
+// Paints the field on which the player arranges the heroes of a legion, seen from above like a general's map. The
+// enemy is to the right.
 import { alpha, darker } from '../../lib/colours.mjs';
 import { blurred, fill, inside, linear, placed, stroke } from '../../lib/canvas.mjs';
 import { inkLine } from '../../lib/brush.mjs';

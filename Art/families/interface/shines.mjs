@@ -1,4 +1,4 @@
-// Draws pictures for visual effects: wheels of light behind something new, and flying coins.
+// Draws rays of light and a gold coin, for visual effects.
 import { around, blurred, disc, fill, radial, stroke } from '../../lib/canvas.mjs';
 import { roundRect } from '../../lib/shapes.mjs';
 import { centred, SOFT } from '../../lib/picture.mjs';

@@ -1,5 +1,4 @@
-// Makes a template of the game from the roads that are painted on the army-base map. The game draws its lines and moves
-// its armies along these routes.
+// Turns the roads on the army-base map into an XML file for the game. Armies march along these roads.
 import { curve } from '../../lib/shapes.mjs';
 import { waysOf } from './ground.mjs';
 

@@ -1,5 +1,4 @@
-// Paints the land under a building on the building's own page. The sky is transparent, so the mountains rise out of the
-// page's paper. The game stretches the picture with the page.
+// Paints the landscape behind a building in its popup. The sky is transparent, so that the popup's background shows.
 import { asOne, apart, fill, linear } from '../../lib/canvas.mjs';
 import { darker, lighter } from '../../lib/colours.mjs';
 import { inkLine } from '../../lib/brush.mjs';
