@@ -66,8 +66,8 @@ check_options() {
 build() {
   mkdir -p "$BUILD"
   install_missing
-  # A build folder for other presets or another compiler is set up again. So is one that was copied or renamed with its
-  # checkout, since it would build the sources of the old checkout.
+  # A build folder is set up again when the presets or the compiler have changed, or when it was copied or renamed with
+  # its checkout, since it would otherwise build the old checkout's sources.
   local kind="$ROOT $CXX $(cat "$ROOT/CMakePresets.json")"
   if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
