@@ -1,5 +1,6 @@
 #include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Interface/TouchArea.h"
+#include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -287,17 +288,28 @@ TEST_F(MapsTest, ClosingTheSetUpLeavesTheHeroesAsTheyWere)
     EXPECT_EQ(strengths(), before);
 }
 
-TEST_F(MapsTest, AVillageThatIsWonCountsAsHisOwnAtOnce)
+TEST_F(MapsTest, AVillageThatIsWonCountsAsHisOwnAtOnceAndFliesHisFlag)
 {
     ShowKingdomOf("veteran");
     const int villages = User().GetUserTerrKLandResourceVilCount();
     ASK(KingdomVilAbandon(Town().m_KingdomID, GLEnum::KingdomLandIndex(15), callBack));
     EXPECT_EQ(User().GetUserTerrKLandResourceVilCount(), villages - 1);
+    EXPECT_FALSE(m_Player.Sees("Land18/FlagUI"));
     Tap("Land18");
     Tap("KingdomLandInfoPopup/Attack");
     SetOut();
     Skip(TimeSpan::FromMinutes(10));
     EXPECT_TRUE(StepUntil([=] { return User().GetUserTerrKLandResourceVilCount() == villages; }));
+    EXPECT_TRUE(StepUntil([this] { return m_Player.Sees("Land18/FlagUI"); }));
+}
+
+TEST_F(MapsTest, TheSignOfTheNextTownLeavesAVillagesFlagFree)
+{
+    ShowKingdomOf("veteran");
+    const auto place = [this](const char* path) { return Widget::WorldBounds(*m_Player.Find(path)); };
+    const Rect flag = place("Land15/FlagUI");
+    for (const char* sign : {"Land02/NameUI/NameBG", "Land02/GuildUI/BGSprite"})
+        EXPECT_TRUE(flag.Intersection(place(sign)).IsEmpty()) << sign;
 }
 
 TEST_F(MapsTest, AVillageThatWasGivenUpStaysSoWhenAnOlderReadingOfTheMapComesIn)

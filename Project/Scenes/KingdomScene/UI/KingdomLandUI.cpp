@@ -82,7 +82,6 @@ void KingdomLandUI::UpdateLandUI()
     ShowGuildSign(view["GuildUI"],
                   {land.m_UserGuildID, land.m_UserGuildName, land.m_UserGuildMarkID, land.IsUserGuildBankruptcy()});
     view.Get<CommonUserSymbolUI>("FlagUI")->SetData(land);
-    view.Show("FlagUI", bool(land.m_LordHeroData));
     view.Show("CrackFlagSprite", land.IsCrack() && isNormal);
     if (land.IsCrack())
         view.SetSprite("CrackFlagSprite", SNConst::GetKingdomLandFlagSpriteName(land.m_LandType, true, true));

@@ -8,8 +8,8 @@ struct ActionData;
 struct KingdomData;
 struct KingdomLandData;
 
-// One land on the kingdom's map. A tap opens its information. The template is "LandTerritory" or, for the shrine,
-// "LandCastle".
+// One land on the kingdom's map. A tap opens its information. The template is "LandCastle" for the shrine,
+// "LandVillage" for a village, and otherwise "LandTerritory".
 class KingdomLandUI : public Component
 {
 public:

@@ -42,8 +42,9 @@ void KingdomUI::OnCreate()
     for (size_t i = 0; i < LAND_POSITIONS.size(); ++i)
         if (const Ptr<KingdomLandData> land = m_KingdomData->GetLandDataAtIndex(KingdomLandIndex(i)))
         {
-            const Ref<SceneObject> tile = lands->Load(land->IsShrine() ? "Prefabs/KingdomScene/LandCastle"
-                                                                       : "Prefabs/KingdomScene/LandTerritory");
+            const Ref<SceneObject> tile = lands->Load(land->IsShrine()        ? "Prefabs/KingdomScene/LandCastle"
+                                                      : land->IsResourceVil() ? "Prefabs/KingdomScene/LandVillage"
+                                                                              : "Prefabs/KingdomScene/LandTerritory");
             tile->SetName(Format("Land{0:D2}", int(i)));
             tile->SetPosition(LAND_POSITIONS[i]);
             m_LandUIs[land->m_LandIndex] = tile->Add<KingdomLandUI>(
