@@ -34,13 +34,10 @@ Address VisitOf(MapAddress address, const std::string& lordName, HistoryNameType
     return visit;
 }
 
-// Does nothing if this place is already the newest in the list.
 void SaveAddress(const Address& visit)
 {
     KingdomAddressData history = Load();
     std::vector<Address>& list = history.m_AddressList;
-    if (!list.empty() && list.back() == visit)
-        return;
     std::erase(list, visit);
     list.push_back(visit);
     while (list.size() > KingdomAddressData::MAX_SAVE_LIST)

@@ -174,6 +174,8 @@ TEST_F(MapsTest, TheHistoryKeepsTheLastFivePlacesOnce)
     for (const auto& address : KingdomAddressData::GetAddressList())
         worlds.push_back(address->m_AddrWorld);
     EXPECT_THAT(worlds, ElementsAre(3, 6, 4));
+    KingdomAddressData::SaveWorld(3, "Plain");
+    EXPECT_EQ(KingdomAddressData::GetAddressList().front()->LandName(), "Plain") << "the last visit counts";
 }
 
 TEST_F(MapsTest, TheKingdomIsDrawnInFewCalls)
