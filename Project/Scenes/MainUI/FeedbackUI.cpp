@@ -118,7 +118,7 @@ void FeedbackUI::UpdateReportData(int deployCount, int patrolCount, int giftCoun
     m_StoredReport = deployCount;
     m_StoredPatrol = patrolCount;
     m_StoredGift = giftCount;
-    m_ReportedTo = User().m_UserID;
+    m_ReportedFrom = User().m_CurrTerritoryID;
     CheckReportSoon();
 }
 
@@ -138,8 +138,8 @@ void FeedbackUI::CheckReportSoon()
 
 void FeedbackUI::CheckReport()
 {
-    if (m_Element || !(m_StoredReport || m_StoredPatrol || m_StoredGift) || m_ReportedTo != User().m_UserID ||
-        !IsReportWelcome())
+    if (m_Element || !(m_StoredReport || m_StoredPatrol || m_StoredGift) ||
+        m_ReportedFrom != User().m_CurrTerritoryID || !IsReportWelcome())
         return;
     const View view = View(m_RootObj).At(REPORT);
     const auto fill = [&](std::string_view row, Caption caption, Caption format, int count)

@@ -47,8 +47,9 @@ private:
     int m_StoredReport = 0;
     int m_StoredPatrol = 0;
     int m_StoredGift = 0;
-    // The report is shown only to the user with this ID. Another user may have signed in while it was waiting.
-    int64_t m_ReportedTo = 0;
+    // The ID of the town that the report is about. The report waits while the player is at another holding, or while
+    // another player is signed in.
+    int64_t m_ReportedFrom = 0;
 };
 
 FeedbackUI& FeedbackMgr();

@@ -386,6 +386,22 @@ TEST_F(MainScreenTest, AReportWaitsForAFreeMapAndItsGiftFliesToTheMail)
     EXPECT_FALSE(m_Player.Sees("FeedbackUI"));
 }
 
+TEST_F(MainScreenTest, AReportIsShownOnlyInItsOwnTown)
+{
+    const int64_t town = User().m_CurrTerritoryID;
+    HoldingNews::Inst().Report.Raise(7, 0, 0);
+    HoldingSwitch::RequestSetCurrentTerritory(HoldingID(KingdomLandType::Shrine));
+    ASSERT_TRUE(StepUntilScene(SceneType::ShrineScene));
+    Tap("ButtonPanel/Kingdom");
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    WaitAnswered(3);
+    EXPECT_FALSE(m_Player.Sees("ReportSprite"));
+
+    HoldingSwitch::RequestSetCurrentTerritory(town);
+    m_Player.Until("ReportSprite");
+    EXPECT_EQ(m_Player.Read("BuildReport/CountLabel"), "7");
+}
+
 TEST_F(MainScreenTest, ATapJustBeforeABannerIsSeenReachesWhatItWasMeantFor)
 {
     FeedbackMgr().ShowFeedbackPatrolUI();
