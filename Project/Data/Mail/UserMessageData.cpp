@@ -119,6 +119,7 @@ void UserMessageData::SetGiftReceived()
 {
     for (const auto& [type, gift] : m_GiftDataDict)
         Edit(gift)->m_GiftState = MessageGiftState::After;
+    m_MessageState = MessageState::Old;
 }
 
 bool UserMessageData::HasHeroGift() const

@@ -49,6 +49,7 @@ struct UserMessageData
     std::vector<Ptr<MessageGiftData>> GetGiftDataList() const;
     std::vector<Ptr<CommonRewardBase>> GetCommonRewardDataList() const;
     bool HasGiftToReceive() const;
+    // The mail then counts as read, as on the server.
     void SetGiftReceived();
     bool HasHeroGift() const;
     // The ID of the first hero among the gifts, or -1.

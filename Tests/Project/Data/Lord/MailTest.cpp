@@ -64,7 +64,7 @@ TEST_F(MailTest, AWaitingHeroCanBeGivenBackByWhoHasHimAlready)
     EXPECT_TRUE(mail.CanHSellHeroGiftToReceive());
     EXPECT_EQ(mail.GetDiaFromSellHeroGift(), DM::Inst().ManageData()->GetChangeTempleHeroData(hero->m_Grade));
     mail.SetGiftReceived();
-    EXPECT_FALSE(mail.CanHSellHeroGiftToReceive() || mail.HasGiftToReceive());
+    EXPECT_FALSE(mail.CanHSellHeroGiftToReceive() || mail.HasGiftToReceive() || mail.IsNew());
     EXPECT_EQ(mail.GetDiaFromSellHeroGift(), 0);
     EXPECT_TRUE(mail.HasHeroGift());
 }
