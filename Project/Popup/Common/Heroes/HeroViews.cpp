@@ -23,6 +23,13 @@ std::string NameOfHero(const Ptr<HeroUnitData>& hero)
     return Literal(DM::GetHeroUnitName(hero, User().m_NickName));
 }
 
+std::string OddsText(float probability)
+{
+    // Two decimals, cut off. Without the small addition, 7.5% could become 7.49%, since a float isn't exact.
+    const float percent = std::floor(probability * 10'000 + 0.01f) / 100;
+    return Titled(Caption::AllExploreBigCrack, Format("{0:0.###}{1}", percent, StringUtil::GetPercentSimbol()));
+}
+
 // ---- Pieces of templates
 
 void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero)

@@ -14,6 +14,8 @@ using Hero = Ptr<TerritoryHeroData>;
 // The result is safe to print in a label. It is escaped because one hero has the player's own name, which may contain
 // marks such as [b].
 std::string NameOfHero(const Ptr<HeroUnitData>& hero);
+// The odds that a patrol finds a Yellow Turban camp, with a title: "Yellow Turban Odds  7.5%".
+std::string OddsText(float probability);
 
 // ---- Pieces of templates, from Prefabs/Popup/Heroes/
 

@@ -187,14 +187,12 @@ void AllExplorePopup::ShowTotals()
 {
     const KingdomActionReqData& march = *m_ActionReqData;
     const TimeSpan time = TimeManager::GetTimeSpan(march.HeroCount() > 0 ? march.ActionReqSeconds() : 0);
-    const float percent = std::floor(march.GetBigCrackProbability() * 10'000) / 100;
     const View figures = View(m_PopupPanelObj).At("SelectUI/InfoUI");
     ShowStrength(figures, march);
     figures.SetText("HeroCount", Titled(Caption::AllExploreHeroCnt, std::to_string(march.HeroCount())));
     figures.SetText("Level", Titled(Caption::AllExploreHeroLevelAvg, std::to_string(march.HeroAvgLevel())));
     figures.SetText("Time", Titled(Caption::AllExploreTime, StringUtil::GetBuildTimeString(time)));
-    figures.SetText("BigCrack", Titled(Caption::AllExploreBigCrack,
-                                       Format("{0:0.###}{1}", percent, StringUtil::GetPercentSimbol())));
+    figures.SetText("BigCrack", OddsText(march.GetBigCrackProbability()));
 }
 
 // ---- Who commands

@@ -111,7 +111,6 @@ void HeroPatrolPopup::SetInfoUIData() const
     for (const Hero& hero : chosen)
         levels += hero->m_Level;
     const int average = levels / std::max(count, 1);
-    const float percent = std::floor(BigCrackProbability(average, count) * 10'000) / 100;
 
     const View view = View(m_PopupPanelObj).At("InfoUI");
     view.Get<PopupCommonHeroProfileUI>("Master")->SetData(master);
@@ -120,8 +119,7 @@ void HeroPatrolPopup::SetInfoUIData() const
     view.SetText("CountLabel",
                  Titled(Caption::AllExploreHeroCnt, Format("{0}/{1}", count, Tuning().m_PatrolHeroMaxCount)));
     view.SetText("LevelLabel", Titled(Caption::AllExploreHeroLevelAvg, std::to_string(average)));
-    view.SetText("OddsLabel",
-                 Titled(Caption::AllExploreBigCrack, Format("{0:0.###}{1}", percent, StringUtil::GetPercentSimbol())));
+    view.SetText("OddsLabel", OddsText(BigCrackProbability(average, count)));
 }
 
 void HeroPatrolPopup::ItemSelectCallBack(int64_t hiredID)

@@ -553,6 +553,12 @@ TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
     EXPECT_EQ(Sent(HeaderIDs::HERO_PATROL_DEPLOY), 0);
 }
 
+TEST_F(HeroScreensTest, TheOddsOfAPatrolAreCutButNotShort)
+{
+    EXPECT_THAT(HeroViews::OddsText(std::nextafter(0.075f, 0.f)), HasSubstr("]7.5%"));
+    EXPECT_THAT(HeroViews::OddsText(0.12349f), HasSubstr("]12.34%"));
+}
+
 TEST_F(HeroScreensTest, ThePatrolThatStandsTakesAnotherCommander)
 {
     const int64_t next = Hero(IDLE)->m_HiredID;
