@@ -483,9 +483,13 @@ TEST_F(MailboxTest, ALetterThatIsBegunStaysWithItsReceiverUntilItIsSent)
     MessageListPopup::WriteToFamily();
     EXPECT_EQ(std::get<1>(form()), "Feast");
 
-    // A letter that has only an address isn't kept, so the next one doesn't begin with it.
+    // A letter that has only an address stays in the form until the mailbox is closed.
     close();
-    MessageListPopup::WriteTo("Old Kuang");
+    MessageListPopup::WriteTo("Old");
+    m_Player.Until("Title/Field");
+    m_Player.Type("Receiver/Field", " Kuang");
+    Tap("[Notable]");
+    Tap("[Compose]");
     EXPECT_EQ(form(), Letter("Old Kuang", "", ""));
     close();
     MessageListPopup::ShowInbox();
