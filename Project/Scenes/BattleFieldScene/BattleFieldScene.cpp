@@ -129,7 +129,7 @@ Routine BattleFieldScene::Play()
             co_await Until(StartRoutine(this, BreakGate()));
         m_Banners->ShowBattleSubEffectUI(round.m_ATKStrategyList);
         co_await Seconds(1);
-        co_await Until(StartRoutine(this, CountDown(round, next)));
+        co_await Until(StartRoutine(this, CountDown(m_Rounds[index], m_Rounds[index + 1])));
 
         m_Board->RemoveFallen(next);
         for (const Ref<BattleCorpsManager>& army : m_Armies)
@@ -168,19 +168,19 @@ Routine BattleFieldScene::BreakGate()
 }
 
 // A round may span several turns of the battle log, and the label counts these turns.
-Routine BattleFieldScene::CountDown(const BattleRoundData& round, const BattleRoundData& next)
+Routine BattleFieldScene::CountDown(Ptr<BattleRoundData> round, Ptr<BattleRoundData> next)
 {
     const Ref<Label> label = View(m_Root).Get<Label>("RoundLabel");
-    const double duration = DEFAULT_EVENT_TIME + APPEND_EVENT_TIME * float(round.GetShowStrategyCount());
+    const double duration = DEFAULT_EVENT_TIME + APPEND_EVENT_TIME * float(round->GetShowStrategyCount());
     const double turns =
-        std::min<double>(next.m_TurnIndex, double(m_Log->m_BattleLogList.size())) - 1 - round.m_TurnIndex;
+        std::min<double>(next->m_TurnIndex, double(m_Log->m_BattleLogList.size())) - 1 - round->m_TurnIndex;
     for (double time = 0; time < duration;)
     {
         time += App().Time().Delta();
         const double played = std::min(time, duration);
         // The conversion to float removes small errors: 1.4999999999 becomes 1.5, which is rounded up.
-        label->SetText(std::to_string(RoundToLong(float(played * turns / duration)) + round.m_TurnIndex + 1));
-        ShowTotals(round, next, float(played / duration));
+        label->SetText(std::to_string(RoundToLong(float(played * turns / duration)) + round->m_TurnIndex + 1));
+        ShowTotals(*round, *next, float(played / duration));
         co_await NextFrame();
     }
 }

@@ -22,7 +22,7 @@ private:
 
     Routine Play();
     Routine BreakGate();
-    Routine CountDown(const BattleRoundData& round, const BattleRoundData& next);
+    Routine CountDown(Ptr<BattleRoundData> round, Ptr<BattleRoundData> next);
     void FollowStrategies(const BattleRoundData& round);
     void ShowTotals(const BattleRoundData& round, const BattleRoundData& next, float progress) const;
     void SetAdvanced(bool isAdvanced) const;
