@@ -6,9 +6,9 @@
 // alone shows little. ./look draws the samples, and a test checks their layout. Each feature lists its samples in a
 // source under Samples/:
 //
-//     const Samples::List TOWN({
-//         {"Popup/BuildingListPopup", Show<BuildingListPopup>, "veteran"},
-//         {"Popup/BuildingListPopup.Empty", [] { Show<BuildingListPopup>().m_LandID = 3; }, "new"},
+//     const Samples::List ACCOUNT({
+//         {"Popup/AccessConfirmPopup", Show<AccessConfirmPopup>},
+//         {"Popup/AccountPopup.Link", [] { Show<AccountPopup>().m_AccountType = AccountPopup::AccountType::Change; }},
 //     });
 namespace Samples
 {

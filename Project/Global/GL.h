@@ -9,7 +9,7 @@
 
 #include <map>
 
-// Nearly every source includes this header, so it declares these types instead of including their headers.
+// Many sources include this header, so it declares these types instead of including their headers.
 class AlertPopup;
 class Atlas;
 class Camera;

@@ -55,7 +55,7 @@ TEST_F(PlainLoadsTest, TheConfigurationLeadsToDescriptionsAndLanguages)
 TEST_F(PlainLoadsTest, AConfigurationThatBreaksItsFormatIsAFailedLoad)
 {
     for (const char* file :
-         {"", "<html>", "[]", "{}", R"({"MultiLang": {"Ver": "1"}})", R"({"MultiLang": {"Support": ["Klingon"]}})"})
+         {"", "<html>", "[]", "{}", R"({"MultiLang": {"Ver": "1"}})", R"({"MultiLang": {"Support": ["Gibberish"]}})"})
     {
         Server().Spoil({}, Fault::Body(file));
         EXPECT_EQ(LoadConfig()->ResCode, 99) << file;

@@ -59,7 +59,7 @@ TEST_F(ServerConfigTest, ABrokenListIsRefusedWholeAndTheOldOneStays)
     List(R"([{"Active": 1, "ServerID": 9}])");
     for (const char* broken :
          {R"([{"ServerID": 1}, {"ServerID": 1}])", R"([{"ServerID": 1}, {"ServerID": "2"}])",
-          R"([{"ServerNames": [{"Klingon": "x"}]}])", R"([{"ServerNames": [{"French": "x"}, {"French": "y"}]}])"})
+          R"([{"ServerNames": [{"Gibberish": "x"}]}])", R"([{"ServerNames": [{"French": "x"}, {"French": "y"}]}])"})
     {
         EXPECT_THROW(List(broken), JsonError) << broken;
         EXPECT_TRUE(m_Config.GetServerData(9));
