@@ -1,8 +1,9 @@
 // Makes the sounds of the game; README.md tells how.
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { doAll } from '../Tools/crew.mjs';
+import { saveFile } from '../Tools/save.mjs';
 import { writeStamp } from '../Tools/stamp.mjs';
 import { readTable } from './lib/sounds.mjs';
 
@@ -29,14 +30,16 @@ const renewsTheGame = !options.only && !options.out;
 const sounds = readTable().filter(isChosen).sort((a, b) => b.music - a.music || b.seconds - a.seconds);
 if (!sounds.length) throw new Error(`No sound is called ${options.only.join(' or ')}.`);
 
-// A sound that was removed from the table is removed from the game too.
-if (renewsTheGame) rmSync(folder, { recursive: true, force: true });
-mkdirSync(folder, { recursive: true });
 let size = 0;
 await doAll(sounds.map(sound => ({ ...sound, ending })), new URL('./lib/maker.mjs', import.meta.url), (sound, result) => {
-  writeFileSync(pathOf(sound), result.file);
+  saveFile(pathOf(sound), result.file);
   size += result.file.length;
   report(sound.name, result);
 });
-if (renewsTheGame) writeStamp(import.meta.dirname, sounds.map(pathOf));
+if (renewsTheGame) {
+  // Removes the clips that the table no longer lists. This comes last, so that a run that fails removes none.
+  const paths = sounds.map(pathOf);
+  for (const path of readdirSync(folder).map(file => join(folder, file))) if (!paths.includes(path)) rmSync(path, { recursive: true });
+  writeStamp(import.meta.dirname, paths);
+}
 console.log(`${sounds.length} sounds, ${(size / 2 ** 20).toFixed(1)} MB, in ${((performance.now() - started) / 1000).toFixed(0)} s`);
