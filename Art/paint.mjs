@@ -1,8 +1,9 @@
 // Paints the pictures of the game; README.md tells the options.
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { doAll } from '../Tools/crew.mjs';
+import { saveFile } from '../Tools/save.mjs';
 import { writeStamp } from '../Tools/stamp.mjs';
 import { routesTemplate } from './families/maps/routes.mjs';
 import { describe, drawPage, pack, pageFile } from './lib/atlas.mjs';
@@ -24,10 +25,7 @@ const { values: options } = parseArgs({ options: {
   missing: { type: 'string' },
 } });
 
-const tables = await readTables((file, error) => {
-  console.error(`${file} is left out: ${error.stack}`);
-  process.exitCode = 1;
-});
+const tables = await readTables();
 
 if (options.names) writeFileSync(options.names, listOfNames(tables));
 else if (options.missing) listMissing(options.missing);
@@ -69,7 +67,7 @@ async function paintTables() {
   }
   saveHeroAtlasList();
   save('Prefabs/ArmyBaseScene/Routes.xml', routesTemplate(armyBases[0]));
-  if (!options.only && !process.exitCode) writeStamp(import.meta.dirname, saved);
+  if (!options.only) writeStamp(import.meta.dirname, saved);
 }
 
 /** Saves the list of the atlases in which the game looks for a champion's portrait. */
@@ -85,9 +83,10 @@ async function timed(jobs) {
 }
 
 async function saveAtlas(name, sprites) {
-  const pages = pack(sprites);
+  // Encoding takes a while. If the run is stopped meanwhile, the new places must not be saved without their images.
+  const pages = pack(sprites), images = await Promise.all(pages.map(page => encode(drawPage(page))));
   save(`Atlases/${name}.json`, describe(name, pages));
-  await Promise.all(pages.map(async (page, number) => save(`Atlases/${pageFile(name, number)}`, await encode(drawPage(page)))));
+  images.forEach((image, number) => save(`Atlases/${pageFile(name, number)}`, image));
   tellMemory(name, pages);
 }
 
@@ -109,6 +108,5 @@ function tellMemory(name, images) {
 function save(path, contents) {
   const file = join(RESOURCES, path);
   saved.push(file);
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, contents);
+  saveFile(file, contents);
 }
