@@ -3,6 +3,7 @@
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Society.h"
 
 namespace LocalServer
 {
@@ -127,6 +128,18 @@ void OfferAgain(const Seat& seat, QuestLog& log)
             --left;
         }
 }
+
+void OfferGuildQuestsOfWeek(const Moment& moment, QuestLog& log)
+{
+    std::vector<const QuestRow*> quests;
+    for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
+        if (quest.QuestType == QuestType::Guild)
+            quests.push_back(&quest);
+    // Each week, the offer moves on by one quest: first quests 1 and 2 of the table, then quests 2 and 3.
+    const auto week = size_t((RenewalOf(moment, QuestType::Guild) - DateTime()).TotalDays() / 7);
+    for (size_t count = 0; count < std::min(GUILD_QUESTS_A_WEEK, quests.size()); ++count)
+        OfferGuildQuest(moment, log, *quests[(week + count) % quests.size()]);
+}
 } // namespace
 
 QuestBook::QuestBook(CodeTables& tables)
@@ -195,16 +208,12 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild)
 {
     QuestLog& log = moment.realm.QuestLogs[guild.ID];
     DropLapsed(moment, log);
-    if (!log.Missions.empty())
-        return log;
-    std::vector<const QuestRow*> quests;
-    for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
-        if (quest.QuestType == QuestType::Guild)
-            quests.push_back(&quest);
-    // Each week, the offer moves on by one quest: first quests 1 and 2 of the table, then quests 2 and 3.
-    const auto week = size_t((RenewalOf(moment, QuestType::Guild) - DateTime()).TotalDays() / 7);
-    for (size_t count = 0; count < std::min(GUILD_QUESTS_A_WEEK, quests.size()); ++count)
-        OfferGuildQuest(moment, log, *quests[(week + count) % quests.size()]);
+    if (log.Missions.empty())
+        OfferGuildQuestsOfWeek(moment, log);
+    if (PersonaOf(moment, guild.MasterID).IsLocal())
+        for (auto& [id, mission] : log.Missions)
+            if (mission.Progress == QuestProgressType::New)
+                TakeMission(moment, log, mission);
     return log;
 }
 

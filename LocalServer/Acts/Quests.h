@@ -74,7 +74,8 @@ QuestProgressType StateOf(const Seat& seat, const Mission& mission);
 // Whether the lord has come far enough in the main story to be offered this quest.
 bool IsDue(const Moment& moment, const QuestLog& log, int questID);
 // `RenewQuests` (for a lord) and `RenewGuildQuests` offer new missions that are due, and remove those of a past day or
-// week. Shrine quests are offered only if `seat.holding` is a shrine.
+// week. Shrine quests are offered only if `seat.holding` is a shrine. If the server plays the guild's master, the
+// guild's missions are accepted at once, since ordinary members can't accept them.
 QuestLog& RenewQuests(const Seat& seat);
 QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
 // The first guild quest of the table that isn't in the guild's log, or null.

@@ -9,6 +9,9 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+
+#include <ranges>
 
 namespace LocalServer
 {
@@ -84,10 +87,30 @@ void ManBases(const Moment& moment)
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));
 }
 
+// Makes the guild's master, whom the server plays, collect the rewards of fulfilled guild quests.
+void CollectForGuild(const Moment& evening, const Guild& guild)
+{
+    constexpr int DAYS_OF_PATIENCE = 5;
+    const Seat master = AtHome(evening, Get(evening.realm.Lords, guild.MasterID));
+    // Only one mission of each quest can be rewarded, and the last one gives most. So the master begins with that one,
+    // and takes the reward of another one only on the last two evenings of the week.
+    for (const auto& [id, mission] : RenewGuildQuests(evening, guild).Missions | std::views::reverse)
+    {
+        const bool isBest = mission.MissionID == QuestOf(evening.book, mission).MissionDataList.back().MissionID;
+        const bool isLate = evening.now > mission.CreatedTime.AddDays(DAYS_OF_PATIENCE);
+        // Only players take rewards that cost the guild something.
+        const bool isFree = std::ranges::none_of(RowOf(evening.book, mission).MissionRewardList,
+                                                 [](const Reward& reward) { return reward.RewardCount < 0; });
+        if ((isBest || isLate) && isFree)
+            Rules::Play(master, GUILD_QUEST_PROGRESS_END, Json::Object({{"OrderedID", id}}));
+    }
+}
+
 // Renews the quests of all players and their guilds at midnight, without waiting until a player looks at them. So
 // whatever a player achieves after midnight counts for the new quests.
 void RenewQuestsOfPlayers(const Moment& moment)
 {
+    std::set<int64_t> guildIDs;
     for (auto& [id, lord] : moment.realm.Lords)
     {
         if (PersonaOf(moment, id).IsLocal())
@@ -96,7 +119,17 @@ void RenewQuestsOfPlayers(const Moment& moment)
         for (Holding* holding : moment.realm.HoldingsOf(lord))
             RenewQuests(moment.At(*holding));
         if (const Guild* guild = GuildOf(moment, id))
-            RenewGuildQuests(moment, *guild);
+            guildIDs.insert(guild->ID);
+    }
+    // Rewards must be collected before midnight, since a new week may replace the quests.
+    Moment evening = moment;
+    evening.now = moment.now.AddSeconds(-1);
+    for (const int64_t id : guildIDs)
+    {
+        const Guild& guild = Get(moment.realm.Guilds, id);
+        if (PersonaOf(moment, guild.MasterID).IsLocal())
+            CollectForGuild(evening, guild);
+        RenewGuildQuests(moment, guild);
     }
 }
 

@@ -1,6 +1,7 @@
 // Tests of the lords whom the server plays ("locals"): what they do by themselves, and how they answer requests.
 
 #include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -324,6 +325,66 @@ TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers
             EXPECT_THAT(proposals, ElementsAre(Pair("Plum Garden", GuildDiplomacyStatus::Alliance),
                                                Pair("Steppe Wind", GuildDiplomacyStatus::Dependency)));
         });
+}
+
+TEST_F(ErrandsTest, TheMasterOfAPlayersLeagueAcceptsItsQuestsAndWaitsForTheirBetterRewardUntilTheWeekIsNearlyOver)
+{
+    constexpr int TUESDAY = 2;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t leagueID = GuildNamed(seat, "Plum Garden")->ID;
+            EXPECT_EQ(Code(seat, GUILD_JOIN_REQUEST, {{"GuildID", leagueID}}), 0);
+        });
+    DateTime now;
+    do
+    {
+        Skip(TimeSpan::FromDays(1));
+        With([&](const Seat& seat) { now = seat.now; });
+    } while (now.DayOfWeek() != TUESDAY);
+
+    // Days are counted from Tuesday, when the quests change. Whoever fulfils a quest's better mission has fulfilled the
+    // other one too.
+    struct Week
+    {
+        int doneOn;
+        bool isBetterDone;
+        int collectedOn;
+    };
+    for (const Week& week : {Week{0, true, 0}, Week{5, true, 5}, Week{1, false, 5}, Week{6, false, 6}})
+        for (int day = 0; day < 7; ++day)
+        {
+            // Each week has at least one of the quests for trades and for beaten camps. Both give wine for the better
+            // mission, and salt for the other one.
+            const auto reward = week.isBetterDone ? GuildResourceType::Light : GuildResourceType::Fire;
+            int64_t before = 0;
+            With(
+                [&](const Seat& member)
+                {
+                    const Guild& guild = *GuildOf(member);
+                    // A league that a player led until today can have such missions.
+                    if (day == 0)
+                        for (auto& [id, mission] : RenewGuildQuests(member, guild).Missions)
+                            mission.Progress = QuestProgressType::New;
+                    for (const auto& [id, mission] : RenewGuildQuests(member, guild).Missions)
+                        EXPECT_NE(mission.Progress, QuestProgressType::New);
+                    if (day == week.doneOn)
+                    {
+                        Count(member, QuestEndType::TradeCount, week.isBetterDone ? 100 : 30);
+                        Count(member, QuestEndType::CrackCount, 20);
+                        Count(member, QuestEndType::BigCrackCount, week.isBetterDone ? 3 : 0);
+                    }
+                    before = CountOf(guild.Stock, reward);
+                });
+            Skip(TimeSpan::FromDays(1));
+            With(
+                [&](const Seat& member)
+                {
+                    EXPECT_EQ(CountOf(GuildOf(member)->Stock, reward) > before, day == week.collectedOn)
+                        << "done on day " << week.doneOn << ", after day " << day;
+                });
+        }
 }
 
 TEST_F(ErrandsTest, RaidersAreAboutAsManyAsTheSoldiersAtHomeAndOnlyWhoIsAtHomeSetsOut)

@@ -207,6 +207,9 @@ TEST_F(GuildHallTest, AnActivatedLevelGivesItsBuffUntilAResetGivesTheContributio
 TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
 {
     HandOver(0);
+    // The new master is another player. If the server played that lord, the quests would be accepted already.
+    Server().WithLord([](const Seat& seat)
+                      { seat.realm.Personas[GuildOf(seat)->MasterID].Temper = LocalServer::Temper::None; });
     Open<GuildQuestListPopup>();
     Tap("[The Great Hunt I]/Accept");
     EXPECT_EQ(AnswerDialog(), Printed(Message::GuildQuestAuthFailMessage));
