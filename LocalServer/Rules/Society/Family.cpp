@@ -170,7 +170,9 @@ int Request(const Turn& turn)
         return HIMSELF;
     if (FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
     {
-        if (!tie->IsAccepted && tie->FromID == turn.lord.ID)
+        if (tie->IsAccepted)
+            return ALREADY_FAMILY;
+        if (tie->FromID == turn.lord.ID)
             return ALREADY_ASKED;
         // If the other lord has already asked, this request is a yes.
         GiveAnswer(turn, *tie, true);

@@ -296,6 +296,8 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
             EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);
             EXPECT_EQ(LastMail(seat).Title.FormatID, int64_t(Says::NewFriend));
             EXPECT_TRUE(TakeNews(seat)) << "his client marks the letter at once";
+            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), ALREADY_FAMILY);
+            EXPECT_FALSE(TakeNews(seat)) << "nobody has joined, so there is no other letter";
         });
     Skip(TimeSpan::FromMinutes(1));
     With([](const Seat& seat) { EXPECT_THAT(FamilyOf(seat, seat.lord.ID), SizeIs(2)); });
