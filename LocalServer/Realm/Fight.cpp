@@ -65,6 +65,7 @@ public:
     }
 
     const Strengths& Left() const { return m_Left; }
+    int64_t Wall() const { return m_Wall; }
 
 private:
     struct Turn
@@ -242,6 +243,7 @@ Battle Fight(const Sides& sides, const Tactics& tactics)
     while (std::ssize(battle.rounds) < MOST_ROUNDS + RoundsAdded(sides) && field.Stands(true) && field.Stands(false))
         battle.rounds.push_back(field.PlayRound());
     battle.left = field.Left();
+    battle.wall = field.Wall();
     if (!field.Stands(true))
         battle.result = Mirror(WinOf(sides.Defender, battle.left.defender));
     else if (!field.Stands(false))

@@ -88,6 +88,8 @@ struct Battle
     // Empty if one side has no fighters.
     std::vector<Round> rounds;
     Strengths left;
+    // The hit points that the wall has left.
+    int64_t wall = 0;
     // The result for the attacker.
     BattleResultType result{};
 };

@@ -181,6 +181,10 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
     const bool hasFallen = land && CanFall(*land) && battle.IsWon();
     TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker), home.lord.ID);
+    // Nobody reaches the defenders before their wall has fallen. So if it has held, that explains the losses above.
+    if (battle.wall > 0 && !battle.IsWon())
+        outcome.report.Body.insert(outcome.report.Body.begin() + 2,
+                                   Say(Says::WallHeld, {Figure(battle.wall), Figure(sides.Wall)}));
     outcome.tolls = defenders.Suffer(home, battle.left.defender, hasFallen ? land->holding : nullptr);
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);

@@ -23,7 +23,7 @@ enum class Says : int64_t
     TurbansTitle = 3921, TurbansWon, TurbansLost,
     // Like Won, Lost and Drawn, but for a battle on the road, before the attackers reached the place.
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
-    Wounded = 3931, OwnLosses, WoundedLost,
+    Wounded = 3931, OwnLosses, WoundedLost, WallHeld,
     DisbandedTitle = 3935, Disbanded,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,

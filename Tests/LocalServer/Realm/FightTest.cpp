@@ -490,6 +490,23 @@ TEST_F(FightTest, TheLootOfAnArmyBaseIsTheFoodThatItThenHas)
         });
 }
 
+TEST_F(FightTest, TheReportOfALostAssaultTellsWhatWasLeftOfTheRampart)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Holding& town = Other(seat, "Dugu Xin").holding;
+            town.Units = {{102, 100'000}};
+            ASSERT_FALSE(Storm(seat, town.Place, {702}));
+            const Mail& report = LastMail(seat);
+            const int64_t wall = report.Battle->Wall;
+            ASSERT_EQ(report.Body.at(2).FormatID, int64_t(Says::WallHeld));
+            EXPECT_THAT(report.Body.at(2).Value, EndsWith(Figure(wall)));
+            EXPECT_THAT(report.Body.at(2).Value, Not(StartsWith(Figure(wall)))) << "they have struck it";
+        });
+}
+
 TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
 {
     Begin("veteran");
