@@ -35,15 +35,21 @@ void Arrive(const Moment& moment, int64_t armyID)
                             (army.CallerID != NONE && MayNoLongerAttack(moment, army.CallerID, land));
         hasFallen = !isSafe && Assault(moment, army, land);
         if (hasFallen)
+        {
             GiveUp(moment, *land.holding);
+            Announce(moment, {}, ChattingMessageClass::Shrine_Win_Attack,
+                     Say(Says::NewsOfShrineFallen, {KingdomName(moment.book, army.To.KingdomID)}));
+        }
         else
             Count(moment.At(*land.holding), QuestEndType::CallHellArmUnit);
     }
-    if (army.CallerID != NONE)
-        SendMail(moment, army.CallerID,
-                 {.Type = MessageType::Notice,
-                  .Title = Say(Says::TurbansTitle, {name}),
-                  .Body = {Say(hasFallen ? Says::TurbansWon : Says::TurbansLost, {name})}});
+    if (army.CallerID == NONE)
+        return;
+    SendMail(moment, army.CallerID,
+             {.Type = MessageType::Notice,
+              .Title = Say(Says::TurbansTitle, {name}),
+              .Body = {Say(hasFallen ? Says::TurbansWon : Says::TurbansLost, {name})}});
+    Alert(moment, army.CallerID);
 }
 
 const Settling ARRIVALS(

@@ -31,7 +31,7 @@ enum class Says : int64_t
     TakenIn = 3971, TurnedDown = 3973, GuestJoined = 3975, GuestDeclined = 3977, NewFriend = 3979, NoFriend = 3981,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
-    NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat,
+    NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat, NewsOfShrineFallen,
     // Each of these begins a series of phrases. The series of `Treaty` is in the order of `GuildDiplomacyReqType`, and
     // that of `Proposal` in the order of `GuildDiplomacyStatus`.
     Treaty = 4100, Proposal = 4200,

@@ -1,6 +1,7 @@
 // Tests of palaces that change hands, and of lords who hold several.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -138,6 +139,31 @@ TEST_F(PalacesTest, TurbansSpareAPalaceWhileItsLeagueIsBankrupt)
     };
     EXPECT_FALSE(falls(true));
     EXPECT_TRUE(falls(false));
+}
+
+TEST_F(PalacesTest, WhoHasPaidForTheTurbansHearsAtOnceHowItEnded)
+{
+    With(
+        [](const Seat& seat)
+        {
+            Place palace;
+            for (const auto& [id, holding] : seat.realm.Holdings)
+                if (holding.IsShrine() && holding.OwnerID != seat.lord.ID)
+                    palace = holding.Place;
+            CallHellArmy(seat, *LandAt(seat, palace).holding, seat.lord.ID);
+            seat.realm.HellArmies.begin()->second.Units = {{504, 20'000}};
+        });
+    Skip(TimeSpan::FromMinutes(59));
+    With([](const Seat& seat) { TakeNews(seat); });
+    Skip(TimeSpan::FromMinutes(1));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_TRUE(TakeNews(seat));
+            EXPECT_EQ(LastMail(seat).Body.front().FormatID, int64_t(Says::TurbansWon));
+            EXPECT_EQ(seat.realm.Channels.at(ChannelName().Key()).Lines.back().Text.FormatID,
+                      int64_t(Says::NewsOfShrineFallen));
+        });
 }
 
 TEST_F(PalacesTest, OnlyTurbansWhoFightFulfilTheQuestThatDrawsThem)
