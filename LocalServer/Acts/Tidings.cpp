@@ -59,6 +59,20 @@ Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Ph
             .Body = std::move(body)};
 }
 
+void Rename(const Seat& seat, const std::string& name)
+{
+    const std::string former = std::exchange(seat.lord.Name, name);
+    for (auto& [readerID, box] : seat.realm.Mailboxes)
+        for (auto& [mailID, mail] : box.Mails)
+        {
+            const bool isAddressee = mail.Addressee == former;
+            if (isAddressee)
+                mail.Addressee = name;
+            if (isAddressee || (mail.Type == MessageType::User && mail.SenderID == seat.lord.ID))
+                mail.Sender = Quoted(name);
+        }
+}
+
 void SendAnswer(const Seat& from, int64_t lordID, Says title, const std::vector<std::string>& names)
 {
     SendMail(from, lordID, MailFrom(from.lord, MessageType::RequestSubmit, Say(title, names), {Say(title + 1, names)}));

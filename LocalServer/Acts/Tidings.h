@@ -10,6 +10,8 @@ namespace LocalServer
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail);
 void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType image = MessageImageType::None);
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
+// Gives the lord a new name, also in all letters from and to the lord, since the client answers by name.
+void Rename(const Seat& seat, const std::string& name);
 // Sends a lord the answer to an application, an invitation or a request. `title` is the phrase for the mail's title.
 // The phrase that follows it in the enumeration `Says` is the mail's text.
 void SendAnswer(const Seat& from, int64_t lordID, Says title, const std::vector<std::string>& names);

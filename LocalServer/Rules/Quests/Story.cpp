@@ -4,6 +4,7 @@
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
@@ -59,7 +60,7 @@ int NameLord(const Turn& turn)
         return INVALID;
     if (const Lord* namesake = LordNamed(turn, name); namesake && namesake != &turn.lord)
         return TAKEN;
-    turn.lord.Name = name;
+    Rename(turn, name);
     return 0;
 }
 

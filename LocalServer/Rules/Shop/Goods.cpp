@@ -303,7 +303,7 @@ void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, 
     switch (offer.ItemType)
     {
     case ShopItemType::NewStart: StartAnew(seat, seat.lord); [[fallthrough]];
-    case ShopItemType::ChangeNickName: seat.lord.Name = text; return;
+    case ShopItemType::ChangeNickName: return Rename(seat, text);
     case ShopItemType::ChangeTerrName: seat.holding.NameValue = Quoted(text); return;
     case ShopItemType::ChangeUserSymbol: seat.lord.Symbol = SymbolOf(text); return;
     case ShopItemType::PremiumQuest: return BeginPremiumQuest(seat, reply);

@@ -176,6 +176,44 @@ TEST_F(SocietyTest, ALetterToTheLeagueReachesItsMembersAndNobodyElse)
         });
 }
 
+TEST_F(SocietyTest, ALordWhoTakesANewNameCanStillBeAnswered)
+{
+    static constexpr int NEW_NAME = 403;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat other = Other(seat, "Wen Rou");
+            Mailbox& box = seat.realm.Mailboxes[seat.lord.ID];
+            box.Mails.clear();
+            const auto write = [](const Seat& from, const Lord& reader)
+            {
+                EXPECT_EQ(
+                    Code(from, MESSAGE_SEND,
+                         {{"TargetNickName", reader.Name}, {"MessageTitle", "Hail"}, {"MessageContents", "Come"}}),
+                    0);
+            };
+            write(seat, other.lord);
+            write(other, seat.lord);
+            EXPECT_EQ(Code(other, MESSAGE_FOWARDING,
+                           {{"MessageID", SendMail(other, other.lord.ID, {.Body = {{0, "News"}}}).ID},
+                            {"TargetType", int(MessageTarget::User)},
+                            {"TargetValue", seat.lord.Name}}),
+                      0);
+
+            Grant(other, Resource::Diamond, 10'000);
+            EXPECT_EQ(Buy(other, NEW_NAME, "Wenli"), 0);
+            EXPECT_THAT(box.Mails, SizeIs(3));
+            for (const auto& [id, mail] : box.Mails)
+            {
+                EXPECT_EQ(mail.Sender, "\"Wenli\"");
+                // The client writes its answer to the `Addressee`, unless the mail is a letter from that lord.
+                if (mail.Type != MessageType::User)
+                    EXPECT_EQ(mail.Addressee, "Wenli");
+            }
+        });
+}
+
 TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
 {
     LogInAsGuest();
