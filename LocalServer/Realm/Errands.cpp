@@ -114,7 +114,7 @@ void SendCaravans(const Seat& home)
 }
 
 // Makes a lord whom the server plays say something in the chat of this kingdom. Each day it is another sentence by
-// another lord.
+// another lord. If the general chat has no line of today, one of these lords says something there too.
 void Chat(const Seat& home)
 {
     constexpr int LINES = 14;
@@ -122,9 +122,16 @@ void Chat(const Seat& home)
     std::erase_if(towns, [&](const Holding* town) { return !PersonaOf(home, town->OwnerID).IsLocal(); });
     if (towns.empty())
         return;
+    const auto say = [&](ChannelName channel, int64_t number)
+    {
+        Announce(home, channel, ChattingMessageClass::User, Say(Says::SmallTalk + int(number % LINES)),
+                 towns[size_t(number) % towns.size()]->OwnerID);
+    };
     const int64_t today = (home.now - DateTime()).Days();
-    Announce(home, {ChattingChannel::K, home.holding.Place.KingdomID}, ChattingMessageClass::User,
-             Say(Says::SmallTalk + int(today % LINES)), towns[size_t(today) % towns.size()]->OwnerID);
+    say({ChattingChannel::K, home.holding.Place.KingdomID}, today);
+    const std::vector<ChatLine>& general = home.realm.Channels[ChannelName().Key()].Lines;
+    if (general.empty() || !general.back().Time.IsSameDay(home.now))
+        say({}, today + LINES / 2);
 }
 
 // Whether it is too early to attack this lord. A new lord has some quiet days, and so has one who was attacked.

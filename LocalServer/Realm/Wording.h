@@ -35,7 +35,7 @@ enum class Says : int64_t
     // Each of these begins a series of phrases. The series of `Treaty` is in the order of `GuildDiplomacyReqType`, and
     // that of `Proposal` in the order of `GuildDiplomacyStatus`.
     Treaty = 4100, Proposal = 4200,
-    // The first of the lines that the neighbours say in the city's chat, one a day.
+    // The first of the lines that the neighbours say in the chat.
     SmallTalk = 4301,
 };
 // clang-format on

@@ -327,6 +327,27 @@ TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers
         });
 }
 
+TEST_F(ErrandsTest, ANeighborSpeaksInTheGeneralChatOnlyIfNobodyElseHasToday)
+{
+    Begin("settled");
+    for (const bool isQuiet : {true, false})
+    {
+        Skip(TimeSpan::FromDays(1));
+        size_t count = 0;
+        With(
+            [&](const Seat& seat)
+            {
+                if (!isQuiet)
+                    Announce(seat, {}, ChattingMessageClass::User, {0, "Good morning"}, seat.lord.ID);
+                count = seat.realm.Channels.at(ChannelName().Key()).Lines.size();
+                CallOn(seat);
+            });
+        Skip(TimeSpan::FromSeconds(1));
+        With([&](const Seat& seat)
+             { EXPECT_THAT(seat.realm.Channels.at(ChannelName().Key()).Lines, SizeIs(count + isQuiet)); });
+    }
+}
+
 TEST_F(ErrandsTest, TheMasterOfAPlayersLeagueAcceptsItsQuestsAndWaitsForTheirBetterRewardUntilTheWeekIsNearlyOver)
 {
     constexpr int TUESDAY = 2;
