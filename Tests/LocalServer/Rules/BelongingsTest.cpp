@@ -196,8 +196,10 @@ TEST_F(BelongingsTest, WhatIsBoughtActsWhereAndForAsLongAsItSays)
             EXPECT_EQ(BoostCount(other, ShopItemType::ConstructionLineCount), 0);
             EXPECT_EQ(BoostCount(other, ShopItemType::TechResearchLineCount), scholars + 1);
             EXPECT_FALSE(town.holding.Shield.IsRunning) << "they keep nobody out";
+            // A new lord's town is protected for some time. A barrier must not shorten that.
+            town.holding.Shield = Task::From(town.now, 60);
             GrantBoost(town, BARRIER);
-            EXPECT_EQ(town.holding.Shield.SecondsLeft(town.now), EIGHT_HOURS);
+            EXPECT_EQ(town.holding.Shield.SecondsLeft(town.now), 60 + EIGHT_HOURS);
         });
 }
 
