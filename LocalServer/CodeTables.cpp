@@ -83,9 +83,13 @@ void CodeTables::SetSeason(GLEnum::EventSeasonType season)
     const auto seasonOf = [](const Json& week) { return week.GetEnum<GLEnum::EventSeasonType>("SeasonType"); };
     // Move the season's week to the front, since the client takes the season from the first week in progress.
     std::ranges::rotate(weeks, std::ranges::find(weeks, season, seasonOf));
-    // Mark two weeks as in progress, since the events of the next season have already begun.
     for (size_t i = 0; i < weeks.size(); ++i)
+    {
+        // Two weeks are in progress, since the events of the next season have already begun.
         weeks[i]["ProgressFlag"] = int(i < 2);
+        // The client shows the icon of only one of them, and in the year's last week that is the second.
+        weeks[i]["IconSpriteName"] = weeks[0].GetString("IconSpriteName");
+    }
     m_SeasonsEvents.emplace(season, Table(events));
 }
 

@@ -188,6 +188,7 @@ TEST_F(DaysTest, TheSeasonTurnsOnTuesdaysWithItsWeatherAndTheNextOnesEventsBegin
 {
     std::vector<EventSeasonType> seasons;
     std::vector<std::vector<int>> weeks;
+    std::vector<std::string> icons;
     std::vector<bool> hasSnow;
     std::vector<double> bonuses;
     Begin("settled");
@@ -199,6 +200,7 @@ TEST_F(DaysTest, TheSeasonTurnsOnTuesdaysWithItsWeatherAndTheNextOnesEventsBegin
         ASK(EventCodeData(callBack, false));
         seasons.push_back(DM::Inst().EventData()->GetActiveWeeklyEventSeasonType());
         weeks.push_back(DM::Inst().EventData()->GetActiveWeeklyEventIDList());
+        icons.push_back(DM::Inst().EventData()->GetActiveWeeklyEventIconName().front());
         With(
             [&](const Seat& seat)
             {
@@ -215,6 +217,8 @@ TEST_F(DaysTest, TheSeasonTurnsOnTuesdaysWithItsWeatherAndTheNextOnesEventsBegin
     EXPECT_THAT(hasSnow, ElementsAre(false, false, false, true, false, false));
     EXPECT_THAT(weeks, ElementsAre(ElementsAre(1, 2), ElementsAre(2, 3), ElementsAre(3, 4), ElementsAre(4, 5),
                                    ElementsAre(5, 1), ElementsAre(1, 2)));
+    EXPECT_THAT(icons, ElementsAre("Week_Spring_Icon", "Week_Summer_Icon", "Week_Fall_Icon", "Week_Winter_Icon",
+                                   "Week_Bonus_Icon", "Week_Spring_Icon"));
     EXPECT_THAT(bonuses, Pointwise(DoubleEq(), {0.1, 0.2, 0.35, 0.4, 0.35, 0.1}));
 }
 
