@@ -1,5 +1,6 @@
 #include "LocalServer/Book.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
@@ -14,8 +15,12 @@ Price CostOf(const Json& row, const std::string& prefix)
     using enum Resource;
     Price cost;
     for (const Resource resource : {Gold, Food, Wood, Iron, Water, Fire, Light, Wind, Earth})
-        if (const int64_t count = row[prefix + NameOf(resource)].AsLong(); count > 0)
+    {
+        int64_t count = 0;
+        JsonField::ReadAll(row, prefix + NameOf(resource), {count});
+        if (count > 0)
             cost[resource] = count;
+    }
     return cost;
 }
 
@@ -76,7 +81,17 @@ template <class Key, class Row>
 void Read(std::map<Key, Row>& rows, const Json& list, const char* key)
 {
     for (const Json& row : list.Items())
-        Complete(rows[Key(row[key].AsInt())] = FromJson<Row>(row), row);
+    {
+        const auto id = Key(row[key].AsInt());
+        try
+        {
+            Complete(rows[id] = FromJson<Row>(row), row);
+        }
+        catch (const JsonError& error)
+        {
+            throw JsonError(Format("{0} {1}: {2}", key, id, error.what()));
+        }
+    }
 }
 
 void Complete(BuildingRow& building, const Json& row)
@@ -85,14 +100,21 @@ void Complete(BuildingRow& building, const Json& row)
     Read(building.Levels, row["LevelDataList"], "Level");
 }
 
+struct WeeklyEventRow
+{
+    std::map<LocalServer::Bonus, double> Bonus;
+    OPTIONAL_FIELDS(Bonus)
+};
+
 std::map<EventSeasonType, std::map<Bonus, double>> SeasonBonuses(const Json& table)
 {
+    std::map<int, WeeklyEventRow> events;
+    Read(events, table["WeeklyEventDataList"], "WeeklyEventID");
     std::map<EventSeasonType, std::map<Bonus, double>> bonuses;
     for (const Json& week : table["WeeklyDataList"].Items())
-        for (const Json& event : table["WeeklyEventDataList"].Items())
-            if (std::ranges::count(week["WeeklyEventIDList"].Items(), event["WeeklyEventID"]) > 0)
-                for (const auto& [bonus, share] : FromJson<std::map<Bonus, double>>(event["Bonus"]))
-                    bonuses[week.GetEnum<EventSeasonType>("SeasonType")][bonus] += share;
+        for (const Json& id : week["WeeklyEventIDList"].Items())
+            for (const auto& [bonus, share] : events[id.AsInt()].Bonus)
+                bonuses[week.GetEnum<EventSeasonType>("SeasonType")][bonus] += share;
     return bonuses;
 }
 } // namespace

@@ -13,37 +13,20 @@ namespace
 constexpr std::array NAMES = {"Building",   "HeroUnit",   "ArmUnit", "Tech",  "VisualNovel", "Quest", "ShopItem",
                               "BundleInfo", "ManageInfo", "VIPInfo", "Guild", "Format",      "Event"};
 
-// Converts a value from a table's file to what clients get. Names of enumeration values become numbers, and texts
-// become the result of `ofText`.
-struct Translation
+// Reads a file and translates it. An error names the file.
+Json ReadTranslated(const std::string& path, std::string_view table,
+                    const std::function<Json(const Json& texts)>& ofText)
 {
-    Json operator()(const Json& value, std::string_view key = {}) const
+    const Json contents = ReadData(path);
+    try
     {
-        if (value.Has("English"))
-            return ofText(value);
-        if (value.IsString())
-        {
-            const std::optional<int> number = NumberOfName(table, key, value.AsString());
-            return number ? Json(*number) : value;
-        }
-        if (value.IsList())
-        {
-            Json list = Json::List();
-            for (const Json& item : value.Items())
-                list.Add((*this)(item, key));
-            return list;
-        }
-        if (!value.IsObject())
-            return value;
-        std::vector<Json::Member> members;
-        for (const Json::Member& member : value.Members())
-            members.push_back({member.name, (*this)(member.value, member.name)});
-        return Json(std::move(members));
+        return Translated(contents, table, ofText);
     }
-
-    std::string_view table;
-    std::function<Json(const Json& texts)> ofText;
-};
+    catch (const JsonError& error)
+    {
+        throw JsonError("LocalServer/" + path + ": " + error.what());
+    }
+}
 
 // The ID is computed from the text, so equal texts share one. It has 48 bits, which keeps it apart from the small IDs
 // that are assigned by hand.
@@ -74,6 +57,15 @@ const Book& CodeTables::TheBook()
     return *m_Book;
 }
 
+void CodeTables::ReadAll()
+{
+    // This table contains the texts of all others, so they are read too.
+    Find(FORMAT_CODE_DATA, "English");
+    for (const Json& story : Reply(VISUALNOVEL_CODE_DATA).GetList("VisualNovelDataList"))
+        Scenes(story.GetInt("VisualNovelID"), "English");
+    TheBook();
+}
+
 void CodeTables::SetSeason(GLEnum::EventSeasonType season)
 {
     if (m_SeasonsEvents && m_SeasonsEvents->first == season)
@@ -100,8 +92,8 @@ void CodeTables::Replace(int protocolID, const Json& table)
 
 Json CodeTables::Scenes(int storyID, const std::string& language) const
 {
-    const Translation translate{"Stories", [&](const Json& texts) { return InLanguage(texts, language); }};
-    return translate(ReadData("Tables/Stories/" + std::to_string(storyID) + ".json"));
+    return ReadTranslated("Tables/Stories/" + std::to_string(storyID) + ".json", "Stories",
+                          [&](const Json& texts) { return InLanguage(texts, language); });
 }
 
 const CodeTables::Table& CodeTables::Find(int protocolID, const std::string& language)
@@ -130,21 +122,22 @@ Json CodeTables::ReadTable(int protocolID)
         return m_Options.describeArchives();
     const std::string name = NAMES.at(protocolID - FIRST);
     const auto keepText = [&](const Json& texts) { return m_Texts.emplace(FormatIDOf(texts), texts).first->first; };
-    return Translation{name, keepText}(ReadData("Tables/" + name + "CodeData.json"));
+    return ReadTranslated("Tables/" + name + "CodeData.json", name, keepText);
 }
 
 // The format table: the texts of its own file, and those that were found in the other tables.
 Json CodeTables::GatherTexts(const std::string& language)
 {
+    // The table of the asset archives has no texts, and computing it would delay the start.
     for (int id = FIRST; id <= LAST; ++id)
-        if (id != FORMAT_CODE_DATA)
+        if (id != FORMAT_CODE_DATA && id != BUNDLEINFO_CODE_DATA)
             Find(id, language);
 
     Json rows = Json::List();
     const auto add = [&](int64_t formatID, const Json& texts) {
         rows.Add(Json::Object({{"FID", formatID}, {"Val", InLanguage(texts, language)}}));
     };
-    const Json file = ReadData("Tables/FormatCodeData.json");
+    const Json file = ReadTranslated("Tables/FormatCodeData.json", "Format", std::identity());
     for (const Json& row : file.GetList("FormatDataList"))
         add(row.GetLong("FID"), row["Val"]);
     for (const auto& [formatID, texts] : m_Texts)

@@ -36,6 +36,9 @@ public:
 
     const Book& TheBook();
 
+    // Reads the files of all tables and stories. Throws JsonError if there is a mistake in one.
+    void ReadAll();
+
     // Sets the season in the table of events that clients get. Doesn't change `Version`, since a new version would
     // interrupt running games.
     void SetSeason(GLEnum::EventSeasonType season);

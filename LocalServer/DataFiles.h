@@ -4,6 +4,10 @@
 
 namespace LocalServer
 {
+// Tells where a wrong comma, quote or bracket shows: "line 5". If it is the first character of its line, the mistake
+// may also be at the end of the text before: "line 4 or 5".
+std::string LinesOfMistake(std::string_view json);
+
 // Reads a JSON file in LocalServer/, such as "Data/Servers.json". Returns nothing if the file is missing, and throws
 // JsonError if it isn't valid JSON.
 std::optional<Json> FindData(const std::string& path);

@@ -225,6 +225,8 @@ bool Target::Matches(const Request& request) const
 
 Server::Server(Options options) : m_Parts(new Parts{std::move(options)})
 {
+    // Otherwise a player would be the first to meet a mistake in a table.
+    m_Parts->tables.ReadAll();
     DescriptionOf(m_Parts->start);
     for (auto& [id, realm] : m_Parts->world.Realms)
         BringUpToDate(realm, m_Parts->tables.TheBook());

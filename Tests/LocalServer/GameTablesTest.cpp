@@ -1,6 +1,7 @@
 // Checks the files of LocalServer/Tables for mistakes that a game designer can make in them.
 
 #include "Engine/Core/Format.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Draw/Atlas.h"
 #include "LocalServer/CodeTables.h"
@@ -21,6 +22,8 @@
 
 #include <regex>
 #include <set>
+#include <sstream>
+#include <unordered_set>
 
 using namespace testing;
 
@@ -63,6 +66,41 @@ IDs NumbersOf(const Json& value, std::string_view key)
     for (const Json& number : ValuesOf(value, key))
         numbers.insert(number.AsLong());
     return numbers;
+}
+
+// Calls `visit` for a table and for each of its rows, at any depth. `place` tells the row, and `lists` the names of the
+// lists that lead to it.
+void EachRow(const Json& row, const std::string& place, const std::string& lists, const auto& visit)
+{
+    visit(row, place, lists);
+    for (const auto& [name, value] : row.Members())
+        if (value.IsList())
+            for (const Json& inner : value.Items())
+                if (inner.IsObject() && !inner.Members().empty())
+                {
+                    const auto& [key, id] = inner.Members().front();
+                    EachRow(inner, Format("{0}: {1} {2}", place, key, id.ToText()), lists + "/" + name, visit);
+                }
+}
+
+// All words with a capital in the code of the game and of the local server. Both read a key by its name.
+std::unordered_set<std::string> WordsOfTheCode(const std::filesystem::path& root)
+{
+    // The server puts this key together from two parts.
+    std::unordered_set<std::string> words = {"ReqTechLevel"};
+    for (const char* folder : {"Project", "LocalServer"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(root / folder))
+            if (file.path().extension() == ".cpp" || file.path().extension() == ".h")
+            {
+                std::string code = ReadFile(file.path()).value();
+                std::ranges::replace_if(
+                    code, [](char c) { return c != '_' && !std::isalnum(uint8_t(c)); }, ' ');
+                std::istringstream stream(code);
+                for (std::string word; stream >> word;)
+                    if (const std::string key = word.starts_with("m_") ? word.substr(2) : word; key < "a")
+                        words.insert(key);
+            }
+    return words;
 }
 
 class GameTablesTest : public ServerTest
@@ -232,8 +270,111 @@ TEST_F(GameTablesTest, ANameBecomesTheNumberThatItHasInItsTable)
     EXPECT_EQ(number("Tech", "EffectType", "IncreasingResGold"), int(GLEnum::BuffEffectType::IncreasingResGold));
     EXPECT_EQ(number("Guild", "EffectType", "IncreasingResGold"), int(GLEnum::GuildBuffEffectType::IncreasingResGold));
     EXPECT_EQ(number("Quest", "Condition1", "Commerce"), int(GLEnum::TechnologyType::Commerce));
-    EXPECT_EQ(number("Guild", "EffectType", "MakeResGoldPerHour"), std::nullopt);
     EXPECT_EQ(number("Building", "ProfileSpriteName", "Castle"), std::nullopt);
+    EXPECT_THROW(number("Guild", "EffectType", "MakeResGoldPerHour"), JsonError);
+}
+
+TEST_F(GameTablesTest, AMistakeIsReportedWithItsPlace)
+{
+    const auto mistakeIn = [](const std::string& mission) -> std::string
+    {
+        const std::string table = R"({"QuestDataList": [{"QuestID": 801, "MissionDataList": [{"MissionID": 1}, )";
+        const auto ofText = [](const Json&) { return 5; };
+        try
+        {
+            LocalServer::Translated(Json::Parse(table + mission + "]}]}").value(), "Quest", ofText);
+        }
+        catch (const JsonError& error)
+        {
+            return error.what();
+        }
+        return "none";
+    };
+    const std::pair<const char*, const char*> missions[] = {
+        {R"({"MissionID": 2, "RewardList": [{"RewardType": "Foods", "RewardCount": 200}]})",
+         R"(QuestID 801: MissionID 2: RewardType can't be "Foods")"},
+        {R"({"MissionID": 2, "RewardList": [{"RewardType": "Food", "RewardCount": "200"}]})",
+         R"(QuestID 801: MissionID 2: RewardType "Food": RewardCount needs no quotes: "200")"},
+        {R"({"MissionID": 2, "RewardList": {"RewardType": "Food"}})",
+         "QuestID 801: MissionID 2: RewardList needs brackets: [ ]"},
+        {R"({"MissionID": 2, "ProfileSpriteName": 300})",
+         "QuestID 801: MissionID 2: ProfileSpriteName must be a text in quotes"},
+        {R"({"MissionID": 2, "MissionTitleFmID": {"Korean": "논"}})",
+         "QuestID 801: MissionID 2: MissionTitleFmID has no English text"},
+        {R"({"MissionID": 1})", "QuestID 801: MissionID 1: two rows have this ID"},
+        {R"({"MissionID": 2, "VisualNovelID": "The Gate"}, {"MissionID": 3, "VisualNovelID": 1})",
+         R"(QuestID 801: MissionID 2: VisualNovelID can't be "The Gate")"},
+        // These are correct, or nothing reads them.
+        {R"({"MissionID": 2, "MissionTitleFmID": {"English": "300"}, "ProfileSpriteName": "300"})", "none"},
+        {R"({"MissionID": 2, "Remark": "Not before summer"})", "none"},
+        {R"({"VisualNovelID": -1, "MissionID": 2}, {"VisualNovelID": -1, "MissionID": 3})", "none"},
+        {R"({"MissionID": 2, "ReqTechList": [{"TechType": "None"}, {"TechType": "None"}]})", "none"}};
+    for (const auto& [mission, mistake] : missions)
+        EXPECT_EQ(mistakeIn(mission), mistake);
+
+    const std::pair<const char*, const char*> files[] = {{"{\n'a': 1}", "line 1 or 2"},
+                                                         {"{\n\"a\": 1,, \"b\": 2}", "line 2"},
+                                                         {"[1\n\n2]", "line 1 or 3"},
+                                                         {"[1,\n]", "line 1 or 2"},
+                                                         {"[\n1, \"a]\n]", "line 2"},
+                                                         {"[\n1, 2}\n]", "line 2"},
+                                                         {"{\"a\": [1]\n", "line 1 or 2"},
+                                                         {"{\"a\":\n1: 2,\n\"b\": 3}", "line 2"},
+                                                         {"{\n\"a\", 1,\n\"b\": 2}", "line 2"},
+                                                         {"{\n\"a\": +1,\n\"b\": 2}", "line 2"},
+                                                         {"\xEF\xBB\xBF{\r\n\"a\": .5}", "line 2"},
+                                                         {"{}\n\n// the end", "line 1 or 3"}};
+    for (const auto& [json, lines] : files)
+        EXPECT_EQ(LocalServer::LinesOfMistake(json), lines) << json;
+}
+
+// The game reads a misspelt key as 0, which can make a building free.
+TEST_F(GameTablesTest, NoKeyIsMisspeltNoTextOrListIsMissingAndNoPriceIsNegative)
+{
+    for (const auto& [name, table] : EnumNames::Of<CodeTable>().Members())
+        EXPECT_NO_THROW(EditDM().Extractor().Extract(CodeTable(table), Table(CodeTable(table)))) << name;
+
+    const std::filesystem::path root = Resources::Folder().parent_path();
+    const std::unordered_set<std::string> words = WordsOfTheCode(root);
+    const std::regex price("Req|PayCount|DiaCount|Cost");
+    int prices = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root / "LocalServer/Tables"))
+    {
+        if (file.path().extension() != ".json")
+            continue;
+        const std::string name = file.path().filename().string();
+        const Json table = LocalServer::ReadData(relative(file.path(), root / "LocalServer"));
+        // The texts and lists that at least one row has, by the lists that lead to the row.
+        std::map<std::string, std::set<std::string>> needed;
+        EachRow(table, name, "",
+                [&](const Json& row, const std::string& place, const std::string& lists)
+                {
+                    std::set<std::string> keys;
+                    for (const auto& [key, value] : row.Members())
+                    {
+                        EXPECT_TRUE(keys.insert(key).second) << place << ": " << key << " is there twice";
+                        EXPECT_TRUE(words.contains(key)) << place << ": nothing reads " << key;
+                        const bool isPrice = value.IsNumber() && std::regex_search(key, price);
+                        prices += isPrice;
+                        EXPECT_FALSE(isPrice && value.AsDouble() < 0) << place << ": " << key << " is negative";
+                        if (value.IsList() || value.Has("English"))
+                            needed[lists].insert(key);
+                    }
+                });
+
+        // Only these may lack some: the scenes of a story, and two texts.
+        if (table.Has("SceneDataList"))
+            continue;
+        needed["/QuestDataList/MissionDataList"].erase("MissionMessageFmID");
+        needed["/BuildingDataList"].erase("StatEffectDescFmID");
+        EachRow(table, name, "",
+                [&](const Json& row, const std::string& place, const std::string& lists)
+                {
+                    for (const std::string& key : needed[lists])
+                        EXPECT_TRUE(row.Has(key)) << place << ": " << key << " is missing";
+                });
+    }
+    EXPECT_GT(prices, 1000);
 }
 
 TEST_F(GameTablesTest, EveryTextHasAllLanguagesWithTheSamePlacesAndMarks)
@@ -358,9 +499,10 @@ TEST_F(GameTablesTest, WhatARecordNamesExists)
 {
     Json all = Everything();
     for (const char* start : {"settled", "veteran"})
-        all.Add(LocalServer::ReadData(Format("Data/Lords/{0}.json", start))["Symbol"]);
+        all.Add(LocalServer::ReadData(Format("Data/Lords/{0}.json", start)));
+    all.Add(LocalServer::ReadData("Data/Realm.json"));
     const std::tuple<CodeTable, const char*, const char*, std::vector<const char*>> references[] = {
-        {CodeTable::Hero, "HeroUnitDataList", "HeroID", {"CollaboHeroID", "ShrineCorpsCallHeroID"}},
+        {CodeTable::Hero, "HeroUnitDataList", "HeroID", {"CollaboHeroID", "ShrineCorpsCallHeroID", "Hero"}},
         {CodeTable::Hero, "HeroSkillDataList", "SkillID", {"SkillID"}},
         {CodeTable::Hero, "HeroItemDataList", "ItemID", {"ShrineExpHellItemID", "ReportRewardItemID"}},
         {CodeTable::Hero, "ItemEquipEffectDataList", "EquipEffectType", {"EquipEffectType"}},
@@ -387,7 +529,8 @@ TEST_F(GameTablesTest, WhatARecordNamesExists)
         {
             EXPECT_THAT(ValuesOf(all, key), Not(IsEmpty())) << key;
             for (const Json& value : ValuesOf(all, key))
-                EXPECT_TRUE(value.IsObject() || value.AsInt() == -1 || known.contains(value.AsLong())) << key << value;
+                EXPECT_TRUE(value.IsObject() || value.AsInt() == -1 || known.contains(value.AsLong()))
+                    << "there is no " << key << " " << value;
         }
     }
 }
@@ -461,10 +604,13 @@ TEST_F(GameTablesTest, ATownCanReachEveryLevelAndHasALandForEveryBuilding)
     std::map<std::string, int> lands;
     for (const Json& building : buildings.Items())
     {
-        EXPECT_GE(town.LevelOfBuilding(building), building.GetInt("MaxLevel"))
-            << NameOf(building.GetEnum<GLEnum::BuildingType>("BuildingType"));
-        if (building.GetInt("MaxLevel") > 1)
-            ++lands[NameOf(building.GetEnum<GLEnum::TerritoryLandType>("LandType"))];
+        const std::string name = NameOf(building.GetEnum<GLEnum::BuildingType>("BuildingType"));
+        const int most = building.GetInt("MaxLevel");
+        EXPECT_GE(town.LevelOfBuilding(building), most) << name;
+        if (most == 1)
+            continue;
+        EXPECT_EQ(building["LevelDataList"].Items().size(), most) << "MaxLevel of " << name;
+        ++lands[NameOf(building.GetEnum<GLEnum::TerritoryLandType>("LandType"))];
     }
     for (const Json& tech : techs.Items())
         EXPECT_EQ(town.LevelOfTech(tech), tech.GetInt("MaxLevel"))
