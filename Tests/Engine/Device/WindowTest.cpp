@@ -1,6 +1,8 @@
 #include "Engine/Device/Window.h"
 #include "Engine/Device/TimeAway.h"
+#include "Engine/Draw/Texture.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Picture.h"
 #include "Engine/Interface/TextInput.h"
 #include "Tests/Support/AppTest.h"
 
@@ -75,6 +77,45 @@ protected:
     std::unique_ptr<Window> m_Window;
     SDL_Window* m_Shown = nullptr;
 };
+
+// While this object exists, SDL's dummy driver saves each picture that the window shows. It saves them in the current
+// folder, so that is a temporary one.
+class ShownPictures
+{
+public:
+    ShownPictures()
+    {
+        std::filesystem::current_path(m_Folder.path);
+        SDL_setenv("SDL_VIDEO_DUMMY_SAVE_FRAMES", "1", 1);
+    }
+    ~ShownPictures()
+    {
+        // SDL3 reads the value, and SDL2 only whether there is one.
+        SDL_setenv("SDL_VIDEO_DUMMY_SAVE_FRAMES", "0", 1);
+        unsetenv("SDL_VIDEO_DUMMY_SAVE_FRAMES");
+        std::filesystem::current_path(m_FolderBefore);
+    }
+
+    // Whether the window has shown a red picture since the last call.
+    bool TakeRed() const
+    {
+        bool isRed = false;
+        for (const auto& file : std::filesystem::directory_iterator(m_Folder.path))
+        {
+            SDL_Surface* picture = SDL_LoadBMP(file.path().c_str());
+            SDL_Color corner{};
+            SDL_GetRGB(*static_cast<Uint32*>(picture->pixels), picture->format, &corner.r, &corner.g, &corner.b);
+            isRed |= corner.r == 255 && corner.g == 0 && corner.b == 0;
+            SDL_FreeSurface(picture);
+            std::filesystem::remove(file);
+        }
+        return isRed;
+    }
+
+private:
+    const TemporaryFolder m_Folder;
+    const std::filesystem::path m_FolderBefore = std::filesystem::current_path();
+};
 } // namespace
 
 TEST_F(WindowTest, MouseAndKeysReachTheGameInAWindowOfAnySize)
@@ -96,6 +137,23 @@ TEST_F(WindowTest, MouseAndKeysReachTheGameInAWindowOfAnySize)
     });
     EXPECT_THAT(seen, ElementsAre("ab|", "ab", "ab|", "abcd Lady Mei|"));
     EXPECT_EQ(std::pair(App().Device().screenWidth, App().Device().screenHeight), std::pair(640, 360));
+}
+
+TEST_F(WindowTest, ThePictureIsShownAndComesBackAfterTheDesktopLostIt)
+{
+    Image red(1, 1);
+    red.pixels = {Color::Rgb(0xFF0000)};
+    Build("<picture name='Flag' size='1280 720'/>")->Get<Picture>()->SetTexture(std::make_shared<Texture>(red));
+    const ShownPictures shown;
+    std::vector<bool> seen;
+    const auto look = [&] { seen.push_back(shown.TakeRed()); };
+    Play({
+        [] {},
+        [&] { look(), Tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_EXPOSED}}); },
+        [&] { look(), Tell({.type = SDL_RENDER_DEVICE_RESET}); },
+        look,
+    });
+    EXPECT_THAT(seen, ElementsAre(true, true, true));
 }
 
 TEST_F(WindowTest, AClosedTerminalQuitsTheGame)
