@@ -299,8 +299,10 @@ void TextInput::KeepCursorInView(std::u32string_view text, size_t cursor)
     const float room = field->Size().x - 2 * MARGIN;
     const auto width = [&](size_t from, size_t to)
     { return m_Label->CaretAt(int(to)).min.x - m_Label->CaretAt(int(from)).min.x; };
-    while (m_FirstShown < cursor && width(m_FirstShown, cursor) > room)
-        ++m_FirstShown;
+    // Begin at the cursor, since a pasted text may be very long.
+    m_FirstShown = cursor;
+    while (m_FirstShown > 0 && width(m_FirstShown - 1, cursor) <= room)
+        --m_FirstShown;
     size_t end = cursor;
     while (end < text.size() && width(m_FirstShown, end + 1) <= room)
         ++end;

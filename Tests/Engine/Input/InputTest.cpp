@@ -352,7 +352,9 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
     field->SetValue("");
 
     m_Player.Press("Field");
-    TheInput().Type(std::string(50, 'x') + "end"), Step();
+    const auto start = std::chrono::steady_clock::now();
+    TheInput().Paste(std::string(200'000, 'x') + "end"), Step();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
     EXPECT_TRUE(m_Player.Read("Text").ends_with("xend"));
     EXPECT_LT(m_Player.Find("Text")->Get<Label>()->PrintedSize().x, 200);
     m_Player.Back();
