@@ -219,7 +219,9 @@ void Input::EndComposing()
     const auto end = [this]
     {
         // Stop ignoring the text of the previous composition. If that text arrives now, the player has typed it again.
-        m_Kept.clear();
+        // But without a focus nothing can be typed, and a slow input method may send the text only to the next field.
+        if (m_Focus)
+            m_Kept.clear();
         KeepComposed();
     };
     m_Queue.push_back(end);

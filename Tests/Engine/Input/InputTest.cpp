@@ -338,7 +338,10 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
     TheInput().Compose("나"), Tap({400, 0});
     EXPECT_EQ(field->Value(), "a가c나") << "a tap elsewhere keeps the syllable";
 
+    TheInput().EndComposing(), Step();
     m_Player.Press("Field");
+    TheInput().Type("나"), Step();
+    EXPECT_EQ(field->Value(), "a가c나") << "a key without a focus doesn't let its late copy into the next field";
     TheInput().Compose("다"), Step();
     m_Player.Press("Field"), App().StepFor(1);
     const Ref<Label> label = m_Player.Find("Text")->Get<Label>();
