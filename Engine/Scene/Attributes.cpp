@@ -52,11 +52,15 @@ float Attributes::Number(std::string_view name, float fallback) const
 int Attributes::Int(std::string_view name, int fallback) const
 {
     const std::string* value = Find(name);
-    int number = fallback;
-    if (value &&
-        std::from_chars(value->data(), value->data() + value->size(), number).ptr != std::to_address(value->end()))
-        ReportBad(name);
-    return number;
+    if (!value)
+        return fallback;
+    const char* end = value->data() + value->size();
+    int number = 0;
+    const auto [stop, error] = std::from_chars(value->data(), end, number);
+    if (error == std::errc() && stop == end)
+        return number;
+    ReportBad(name);
+    return fallback;
 }
 
 Vec2 Attributes::Vector(std::string_view name, Vec2 fallback) const

@@ -244,6 +244,17 @@ TEST_F(SceneTest, MistakesInATemplateAreNamed)
     EXPECT_FALSE(App().Root().Load("../README"));
 }
 
+TEST_F(SceneTest, ANumberThatCannotBeReadCountsAsMissing)
+{
+    Attributes attributes;
+    for (const char* text : {"12px", "3000000000", ""})
+    {
+        attributes.Set("limit", text);
+        EXPECT_EQ(attributes.Int("limit", 7), 7) << text;
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be read")));
+    }
+}
+
 TEST_F(SceneTest, AViewAndTheRecordThatItFollowsDoNotKeepEachOther)
 {
     struct Follower : Component
