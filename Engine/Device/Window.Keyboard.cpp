@@ -70,6 +70,14 @@ std::string Clipboard()
     return text ? text.get() : "";
 }
 
+// Drops the next event if it is a typed letter. Any later letter belongs to another key.
+void DropNextLetter()
+{
+    SDL_Event next{};
+    if (SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) > 0 && next.type == SDL_TEXTINPUT)
+        SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+}
+
 bool IsAnyKeyHeld()
 {
     int count = 0;
@@ -124,6 +132,11 @@ void Window::HandleKey(const SDL_Event& event)
         return;
 
     const bool hasControl = event.key.keysym.mod & KMOD_CTRL;
+    // A Russian or Greek key, for example, types its letter even if Ctrl is held. Ctrl and Alt together may mean AltGr,
+    // with which letters are typed.
+    const bool isForeign = code > 0x7F && !isOnKeypad;
+    if (isForeign && hasControl && !(event.key.keysym.mod & KMOD_ALT))
+        DropNextLetter();
     // The letter that the key types is next in the queue. Take it out, since `FinishSyllable` would read it as the
     // finished syllable.
     SDL_Event letter{};
@@ -132,7 +145,8 @@ void Window::HandleKey(const SDL_Event& event)
     FinishSyllable();
     if (letter.type == SDL_TEXTINPUT)
         Type(letter.text.text);
-    if (code == SDLK_v && hasControl)
+    // A Russian keyboard has no V, so the key in the same place counts.
+    if (hasControl && (code == SDLK_v || (isForeign && event.key.keysym.scancode == SDL_SCANCODE_V)))
         input.Paste(Clipboard());
 }
 

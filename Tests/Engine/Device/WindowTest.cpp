@@ -57,9 +57,9 @@ protected:
         for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
             Tell({.button = {.type = type, .windowID = window, .button = SDL_BUTTON_LEFT, .x = x, .y = y}});
     }
-    static void Press(SDL_Keycode key, Uint16 held = KMOD_NONE)
+    static void Press(SDL_Keycode key, Uint16 held = KMOD_NONE, SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
     {
-        Tell({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key, .mod = held}}});
+        Tell({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = place, .sym = key, .mod = held}}});
     }
     static void Type(const char* text)
     {
@@ -186,8 +186,12 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
         [&] { Compose("하"), Press(SDLK_LSHIFT), Compose("핬"); },
         [&] { Tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}}), Compose(""); },
         [&] { Compose("어"); },
+        // Ctrl+V on a Russian keyboard, where this key types м.
+        [&] { SDL_SetClipboardText("!"), Press(U'м', KMOD_CTRL, SDL_SCANCODE_V), Type("м"); },
+        // If a key types nothing with Ctrl, the next letter belongs to another key.
+        [&] { Press(U'м', KMOD_CTRL, SDL_SCANCODE_V), Press(U'я'), Type("я"); },
     });
-    EXPECT_EQ(field->Value(), "녕 일2세요 핬어");
+    EXPECT_EQ(field->Value(), "녕 일2세요 핬어!!я");
 }
 
 TEST_F(WindowTest, AHiddenGameStandsStillUntilItIsShownAgain)
