@@ -23,20 +23,17 @@
 namespace
 {
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
-    {SDLK_ESCAPE, Key::Back},
-    {SDLK_AC_BACK, Key::Back},
-    {SDLK_APPLICATION, Key::Menu},
-    {SDLK_MENU, Key::Menu},
-    {SDLK_RETURN, Key::Return},
-    {SDLK_KP_ENTER, Key::Return},
-    {SDLK_BACKSPACE, Key::Backspace},
-    {SDLK_DELETE, Key::Delete},
-    {SDLK_LEFT, Key::Left},
-    {SDLK_RIGHT, Key::Right},
-    {SDLK_HOME, Key::Home},
-    {SDLK_END, Key::End},
-    {SDLK_TAB, Key::Tab},
+    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},  {SDLK_APPLICATION, Key::Menu},
+    {SDLK_MENU, Key::Menu},           {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return},
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},         {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},
+    {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},       {SDLK_TAB, Key::Tab},
 };
+
+Key WithControl(Key key)
+{
+    return key == Key::Home ? Key::Top : key == Key::End ? Key::Bottom : key;
+}
 
 bool IsLayerOverSdl3()
 {
@@ -111,9 +108,10 @@ void Window::HandleKey(const SDL_Event& event)
 {
     Input& input = App().Single<Input>();
     const SDL_Keycode code = event.key.keysym.sym;
+    const bool hasControl = event.key.keysym.mod & KMOD_CTRL;
     if (const auto* known = std::ranges::find(KEYS, code, &std::pair<SDL_Keycode, Key>::first); known != std::end(KEYS))
     {
-        const Key key = known->second;
+        const Key key = hasControl ? WithControl(known->second) : known->second;
         FinishSyllable();
         m_MayMoveChoices |= key == Key::Return;
         // XIM may have lost a long text without the game's knowledge. It then delivers no more texts until it is
@@ -131,7 +129,6 @@ void Window::HandleKey(const SDL_Event& event)
     if (!isOnKeypad && code & SDLK_SCANCODE_MASK)
         return;
 
-    const bool hasControl = event.key.keysym.mod & KMOD_CTRL;
     // A Russian or Greek key, for example, types its letter even if Ctrl is held. Ctrl and Alt together may mean AltGr,
     // with which letters are typed.
     const bool isForeign = code > 0x7F && !isOnKeypad;

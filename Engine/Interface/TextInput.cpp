@@ -172,7 +172,10 @@ void TextInput::Insert(std::string_view typed)
 
 void TextInput::Paste(std::string text)
 {
-    if (!m_Multiline)
+    // Keep the columns of a copied table apart.
+    if (m_Multiline)
+        text = Text::Replace(text, "\t", " ");
+    else
     {
         // A line that was copied whole often ends with its line break.
         if (text.ends_with('\n'))
@@ -210,14 +213,20 @@ void TextInput::Strike(Key key)
     const size_t start = EditStart();
     const size_t before = start - (start > 0);
     const size_t after = std::min(m_Cursor + 1, length);
+    constexpr float FAR = 1e6f;
+    const auto onThisLine = [this](float x) { return IndexOnLine({x, m_Label->CaretAt(int(m_Cursor)).Center().y}); };
     switch (key)
     {
     case Key::Backspace: return Replace(before, m_Cursor, {});
     case Key::Delete: return Replace(start, after, {});
-    case Key::Left: return Replace(before, before, {});
-    case Key::Right: return Replace(after, after, {});
-    case Key::Home: return Replace(0, 0, {});
-    case Key::End: return Replace(length, length, {});
+    case Key::Left: return MoveTo(before);
+    case Key::Right: return MoveTo(after);
+    case Key::Up: return ChangeLine(1);
+    case Key::Down: return ChangeLine(-1);
+    case Key::Home: return MoveTo(m_Multiline ? onThisLine(-FAR) : 0);
+    case Key::End: return MoveTo(m_Multiline ? onThisLine(FAR) : length);
+    case Key::Top: return MoveTo(0);
+    case Key::Bottom: return MoveTo(length);
     case Key::Back: return SetFocus(false);
     case Key::Menu: return;
     case Key::Tab: return FocusNextField();
@@ -227,6 +236,34 @@ void TextInput::Strike(Key key)
         SetFocus(false);
         return OnSubmit.Raise();
     }
+}
+
+// In a field of several lines, moves the cursor to the previous line (1) or to the next one (-1). From the first or the
+// last line, the cursor moves to that end of the text.
+void TextInput::ChangeLine(int linesUp)
+{
+    if (!m_Multiline)
+        return;
+    const size_t length = Text::Decode(m_Value).size();
+    const Rect cursor = m_Label->CaretAt(int(m_Cursor));
+    const Vec2 place{m_Column.value_or(cursor.min.x), cursor.Center().y + float(linesUp) * cursor.Height()};
+    const bool isAbove = place.y > m_Label->CaretAt(0).max.y;
+    const bool isBelow = place.y < m_Label->CaretAt(int(length)).min.y;
+    MoveTo(isAbove ? 0 : isBelow ? length : IndexOnLine(place));
+    m_Column = place.x;
+}
+
+// The index nearest to this place in the label, on the same line.
+size_t TextInput::IndexOnLine(Vec2 place) const
+{
+    const int index = m_Label->IndexAt(m_Label->Node().World().Point(place));
+    // If a line is wrapped without a blank, as in Chinese, the index after its last letter belongs to the next line.
+    return size_t(index - (m_Label->CaretAt(index).max.y < place.y));
+}
+
+void TextInput::MoveTo(size_t index)
+{
+    Replace(index, index, {});
 }
 
 // Leaves the cursor after the new text.
@@ -265,6 +302,7 @@ Ref<Label> TextInput::FindLabel() const
 
 void TextInput::Show()
 {
+    m_Column.reset();
     m_Blinking.Stop();
     if (HasFocus())
         m_Blinking = StartRoutine(Blink());

@@ -69,6 +69,9 @@ private:
     void Compose(std::string text, size_t cursor);
     void Strike(Key key);
     void FocusNextField();
+    void ChangeLine(int linesUp);
+    size_t IndexOnLine(Vec2 place) const;
+    void MoveTo(size_t index);
     void Replace(size_t from, size_t to, std::u32string_view text);
     Ref<Label> FindLabel() const;
     void Show();
@@ -84,6 +87,8 @@ private:
     size_t m_ComposingCursor = 0;
     size_t m_Cursor = 0;
     size_t m_FirstShown = 0;
+    // The `x` to which Up and Down return the cursor after a shorter line. Any other key or a tap resets it.
+    std::optional<float> m_Column;
     // Whether all of the text is selected. The cursor is then at its end.
     bool m_IsMarked = false;
     // The valid number that the field shows when it loses the focus. Set only while the field shows an unfinished

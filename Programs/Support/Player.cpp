@@ -422,7 +422,7 @@ Ref<TextInput> Player::EnterField(std::string_view path)
     if (!field)
         Fail("{0} takes no text", path);
     if (!field->IsMarked())
-        Strike(Key::End);
+        Strike(Key::Bottom);
     return field;
 }
 

@@ -172,7 +172,8 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
     if (version.patch >= 50)
         return;
     const Ref<TextInput> field =
-        Build(R"(<widget name="Field" size="100 50" input="yes"><label name="Text"/></widget>)")->Get<TextInput>();
+        Build(R"(<widget name="Field" size="100 50" input="yes" multiline="yes"><label name="Text"/></widget>)")
+            ->Get<TextInput>();
     Play({
         [&] { Click(640, 360); },
         [&] { Compose("녕"); },
@@ -190,8 +191,9 @@ TEST_F(WindowTest, EachSyllableIsKeptOnceWhateverEndsIt)
         [&] { SDL_SetClipboardText("!"), Press(U'м', KMOD_CTRL, SDL_SCANCODE_V), Type("м"); },
         // If a key types nothing with Ctrl, the next letter belongs to another key.
         [&] { Press(U'м', KMOD_CTRL, SDL_SCANCODE_V), Press(U'я'), Type("я"); },
+        [&] { Press(SDLK_RETURN), Press(SDLK_HOME, KMOD_CTRL), Press(SDLK_DELETE); },
     });
-    EXPECT_EQ(field->Value(), "녕 일2세요 핬어!!я");
+    EXPECT_EQ(field->Value(), " 일2세요 핬어!!я\n");
 }
 
 TEST_F(WindowTest, AHiddenGameStandsStillUntilItIsShownAgain)

@@ -435,6 +435,52 @@ TEST_F(InputTest, ANumberIsTypedOverOrCorrectedDigitByDigit)
     EXPECT_EQ(field->Value(), "6") << "nobody can read a password to correct it";
 }
 
+TEST_F(InputTest, InSeveralLinesTheKeysFollowTheLines)
+{
+    using enum Key;
+    const Ref<TextInput> field = Build(R"(<widget name="Field" size="200 90" input="yes" multiline="yes">
+                                            <label name="Text" fit="wrap" size="100 30" pivot="topleft"/></widget>)")
+                                     ->Get<TextInput>();
+    struct Case
+    {
+        std::string value;
+        // The cursor begins at the end of the text.
+        std::vector<Key> keys;
+        // The cursor's place is marked by |.
+        std::string result;
+    };
+    const Case cases[] = {
+        {"12\n34\n56", {Up, Home}, "12\n|34\n56"},
+        {"12\n34\n56", {Top, End}, "12|\n34\n56"},
+        {"12\n34\n56", {Top, Down, Bottom}, "12\n34\n56|"},
+        {"12\n34\n56", {Left, Up, Up, Up}, "|12\n34\n56"},
+        {"12\n34\n56", {Top, Right, Down, Down, Down}, "12\n34\n56|"},
+        // A shorter line doesn't change the column.
+        {"1234\n5\n\n6789", {Left, Up, Up, Up}, "123|4\n5\n\n6789"},
+        {"1234\n5\n6789", {Up, Right, Left, Up}, "1|234\n5\n6789"},
+        {"12\n", {Up, End}, "12|\n"},
+        // A line has four Chinese letters. End stays on the line.
+        {"宋元明清唐汉秦", {Top, End}, "宋元明|清唐汉秦"},
+        {"宋元明清唐汉秦", {Top, End, End, Down}, "宋元明清唐汉秦|"},
+        {"宋元明清唐汉秦", {Left, Up}, "宋元|明清唐汉秦"},
+        {"宋元明清唐汉秦", {Home}, "宋元明清|唐汉秦"},
+        {"12 456789", {Top, End}, "12| 456789"},
+    };
+    field->SetFocus(true);
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(&c - cases);
+        field->SetValue(c.value), TheInput().KeyDown(Bottom);
+        std::ranges::for_each(c.keys, [](Key key) { TheInput().KeyDown(key); });
+        TheInput().Type("|"), Step();
+        EXPECT_EQ(field->Value(), c.result);
+    }
+
+    field->SetValue("");
+    TheInput().Paste("Rice\t500\nSilk\t20"), Step();
+    EXPECT_EQ(field->Value(), "Rice 500\nSilk 20");
+}
+
 TEST_F(InputTest, TabLeadsToTheNextFieldThatCanBeWrittenIn)
 {
     const auto fields = Build(R"(<object name="Form" panel="0">

@@ -210,7 +210,7 @@ TEST_F(InputPopupTest, ATapIntoABlockOfTextSetsTheCursorWhereItPoints)
     EXPECT_TRUE(seesCursor(88 + 12));
     App().Single<Input>().Compose(Text::Join(std::vector<std::string>(200, "한"), ""));
     EXPECT_TRUE(seesCursor(88 + 12 + 200));
-    App().Single<Input>().EndComposing(), App().Single<Input>().KeyDown(Key::Home);
+    App().Single<Input>().EndComposing(), App().Single<Input>().KeyDown(Key::Top);
     EXPECT_TRUE(seesCursor(0));
 
     Press("OK");
