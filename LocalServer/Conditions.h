@@ -54,8 +54,6 @@ struct Conditions
     // update. Either can be empty.
     std::string oldestClient;
     std::string newestClient;
-    // Whether the first login with a new ID and a password creates an account. The game has no form to register with.
-    bool takesNewIDs = true;
     // Whether players can sign in with accounts of other platforms. Off, since the local server can't check them.
     bool hasPlatforms = false;
     // Empty if the game isn't registered with the Dized service.

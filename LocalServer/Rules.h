@@ -21,6 +21,7 @@
 #pragma once
 
 #include "LocalServer/Conditions.h"
+#include "LocalServer/State/World.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 
@@ -30,7 +31,6 @@ using namespace HeaderIDs;
 
 class CodeTables;
 class WorldFile;
-struct Account;
 
 namespace ResCode
 {
@@ -54,6 +54,9 @@ struct Session
     // The account that has logged in, or 0 before the login.
     int64_t accountID = 0;
     int serverID = 0;
+    // The ID and the password of the last sign-in for which there was no account. If both are given again, the server
+    // opens one.
+    Secret newcomer;
 };
 
 // Everything that a rule needs to answer one request.

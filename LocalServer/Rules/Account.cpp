@@ -80,13 +80,15 @@ std::string NewToken(Account& account)
     return token;
 }
 
-LoginResult CheckNewID(const Call& call, const std::string& id, const std::string& password)
+// The game has no form to register with, so signing in with a new ID opens an account. Players can't see a slip in the
+// password, and nobody can send them a new one. So the ID and the password must be given twice.
+bool IsGivenTwice(Session& session, const std::string& id, const std::string& password)
 {
-    if (!call.conditions.takesNewIDs)
-        return LOGIN_FAIL_ID;
-    if (!FitsLimits(call, "GameID", id) || !FitsLimits(call, "Password", password))
-        return LOGIN_FAIL_INVALIDDATA;
-    return LOGIN_SUCCESS;
+    const std::string both = id + '\n' + password;
+    if (session.newcomer.Matches(both))
+        return true;
+    session.newcomer = Secret::Of(both);
+    return false;
 }
 
 LoginResult AskDized(const std::optional<DizedService>& dized, const std::string& id)
@@ -111,7 +113,9 @@ LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& s
     case GAME_CENTER: return LOGIN_SUCCESS;
     case OWN_ID:
         if (!account)
-            return CheckNewID(call, signIn.LoginID, password);
+            return FitsLimits(call, "GameID", signIn.LoginID) && FitsLimits(call, "Password", password)
+                       ? LOGIN_SUCCESS
+                       : LOGIN_FAIL_INVALIDDATA;
         return account->SignInOf(OWN_ID)->Password.Matches(password) ? LOGIN_SUCCESS : LOGIN_FAIL_PW;
     case GOOGLE_PLAY:
     case FACEBOOK: return password.empty() ? LOGIN_FAIL_TOKEN : LOGIN_SUCCESS;
@@ -225,6 +229,9 @@ Json Login(Call& call)
     }
     if (result == LOGIN_SUCCESS)
         result = CheckServer(call, serverID, account && account->LordIDs.contains(serverID));
+    if (result == LOGIN_SUCCESS && !account && signIn.LoginType == OWN_ID &&
+        !IsGivenTwice(*call.session, signIn.LoginID, password))
+        result = LOGIN_FAIL_ID;
     if (result != LOGIN_SUCCESS)
         return Json::Object({{"LoginResCode", int(result)}});
 

@@ -35,6 +35,13 @@ protected:
         return ASK(Login(type, server, id, password, param0, "", "device", "KR", "", callBack)).As<LoginCBData>();
     }
 
+    // The server asks for a new account's password twice.
+    Ptr<LoginCBData> OpenAccount(const std::string& id, const std::string& password)
+    {
+        EXPECT_EQ(LogIn(VorelID, id, password)->LoginResCode, LoginCBData::LOGIN_FAIL_ID);
+        return LogIn(VorelID, id, password);
+    }
+
     Ptr<LinkAccountIDCBData> Link(GLEnum::LoginType type, const std::string& id, const std::string& token)
     {
         return ASK(LinkAccountID(type, id, token, "", "", callBack)).As<LinkAccountIDCBData>();
@@ -83,11 +90,17 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
     };
     const Case cases[] = {
         {GuestID, "phone", "", 1, LoginCBData::LOGIN_SUCCESS},
+        {VorelID, "LiuBei", "peach-garden", 2, LoginCBData::LOGIN_FAIL_NEWID},
+        {VorelID, "LiuBei", "peach-gardne", 1, LoginCBData::LOGIN_FAIL_ID},
+        {VorelID, "LiuBei", "peach-garden", 1, LoginCBData::LOGIN_FAIL_ID},
+        {VorelID, "LuiBei", "peach-garden", 1, LoginCBData::LOGIN_FAIL_ID},
+        {VorelID, "LiuBei", "peach-garden", 1, LoginCBData::LOGIN_FAIL_ID},
         {VorelID, "LiuBei", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
         {VorelID, "LiuBei", "peach-garden", -1, LoginCBData::LOGIN_SUCCESS},
         {VorelID, "LiuBei", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
         {VorelID, "liubei", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
         {VorelID, "liubei", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
+        {VorelID, "José", "peach-garden", 1, LoginCBData::LOGIN_FAIL_ID},
         {VorelID, "José", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
         {VorelID, "jose", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
         {VorelID, "jose", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
@@ -116,9 +129,8 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
 
     Server().Change([](Conditions& now) { now.dized->isDown = true; });
     EXPECT_EQ(LogIn(DizedID, "d1")->LoginResCode, LoginCBData::LOGIN_FAIL_SERVER);
-    Server().Change([](Conditions& now) { now = {.takesNewIDs = false}; });
+    Server().Change([](Conditions& now) { now = {}; });
     EXPECT_EQ(LogIn(DizedID, "d1")->LoginResCode, LoginCBData::LOGIN_FAIL_APP);
-    EXPECT_EQ(LogIn(VorelID, "GuanYu", "green-dragon")->LoginResCode, LoginCBData::LOGIN_FAIL_ID);
     const std::string token = LogIn(AppleID, "a1", "x", 1, "identity")->token;
     EXPECT_EQ(LogIn(AppleID, "a1", "made up")->LoginResCode, LoginCBData::LOGIN_FAIL_TOKEN);
     EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
@@ -130,7 +142,7 @@ TEST_F(SignInRequestsTest, TwoAccountsWhoseIDsDifferInAnAccentStayApart)
     std::map<std::string, int64_t> lords;
     for (const char* id : {"José", "Other"})
     {
-        LogIn(VorelID, id, "password of " + std::string(id));
+        OpenAccount(id, "password of " + std::string(id));
         lords[id] = UserID();
     }
     Server().WithLord(
@@ -167,6 +179,7 @@ TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
 
 TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)
 {
+    OpenAccount("LiuBei", "peach-garden");
     LogIn(VorelID, "LiuBei", "peach-garden", 2);
     LogIn(VorelID, "LiuBei", "peach-garden");
     const int64_t lord = UserID();
@@ -177,7 +190,7 @@ TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)
     EXPECT_NE(guest, lord);
     EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA)
         << "a guest has no password";
-    LogIn(VorelID, "GuanYu", "LiuBei");
+    OpenAccount("GuanYu", "LiuBei");
     EXPECT_NE(UserID(), guest) << "a password is no device";
 
     Server().Change([](Conditions& now) { now.listedStates[1].state = LocalServer::ListedState::FULL; });
@@ -188,7 +201,7 @@ TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)
 TEST_F(SignInRequestsTest, NoOtherNameOfHisLetsABannedLordIn)
 {
     LogIn(GuestID, "old phone");
-    LogIn(VorelID, "LiuBei", "peach-garden");
+    OpenAccount("LiuBei", "peach-garden");
     const Period forEver{.state = Period::BANNED_FOR_EVER};
     Server().Change([&](Conditions& now) { now.bans = {{"old phone", forEver}, {"LiuBei", forEver}}; });
     const auto codeOf = [&](GLEnum::LoginType type, const char* id, const char* password)
@@ -200,7 +213,7 @@ TEST_F(SignInRequestsTest, NoOtherNameOfHisLetsABannedLordIn)
 TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
 {
     LogIn(GuestID, "GuanYu");
-    const std::string token = LogIn(VorelID, "LiuBei", "peach-garden")->token;
+    const std::string token = OpenAccount("LiuBei", "peach-garden")->token;
     const int64_t user = UserID();
     const std::string address = Server().Address();
     EXPECT_EQ(ChangeInfo("short", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA);
@@ -221,11 +234,12 @@ TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
     EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, 0) << "with his lords on both servers";
     EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, CommonCBData::SESSION_TIMEOUT);
     EXPECT_THAT(*ReadFile(WorldFile()), AllOf(Not(HasSubstr("LiuBei")), HasSubstr("GuanYu")));
+    EXPECT_EQ(LogIn(VorelID, "LiuBei", "plum-garden")->LoginResCode, LoginCBData::LOGIN_FAIL_ID);
 }
 
 TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappenAndThePlayerReadsWhy)
 {
-    LogIn(VorelID, "LiuBei", "peach-garden");
+    OpenAccount("LiuBei", "peach-garden");
     Server().Skip(TimeSpan::FromDays(1));
     std::filesystem::remove(WorldFile());
     std::filesystem::create_directories(WorldFile() / "in the way");

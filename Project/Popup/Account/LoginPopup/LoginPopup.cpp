@@ -66,7 +66,11 @@ void LoginPopup::LoginCallBack(bool isLogin)
 {
     m_IsSuccess = isLogin;
     if (isLogin)
-        HidePopup();
+        return HidePopup();
+    // The server opens a new account when it receives the ID and the password a second time. So never send a password
+    // again that the player has typed only once, not even after a lost reply.
+    m_PWInput->SetValue("");
+    m_PWInput->SetFocus(true);
 }
 
 void LoginPopup::DestroyPopup()

@@ -4,7 +4,8 @@
 
 class TextInput;
 
-// Signs in with an ID and a password. After a failure, the popup stays open, with what the player has typed.
+// Signs in with an ID and a password. After a failure, the popup stays open with the ID, and the player types the
+// password again.
 class LoginPopup : public MiniFramePopupBase
 {
 public:

@@ -137,9 +137,16 @@ protected:
         return Succeeds();
     }
 
+    // Signs in. If the ID has no account yet, opens one.
     bool LogIn(const std::string& id, const std::string& password)
     {
         Account().Login(id, password, Outcome());
+        EXPECT_TRUE(StepUntil([&] { return !m_Outcomes.empty() || m_Player.Sees("Btn00"); }));
+        if (m_Outcomes.empty())
+        {
+            ExpectFailure(Message::LoginNOID);
+            Account().Login(id, password, Outcome());
+        }
         return Succeeds();
     }
 
@@ -184,7 +191,17 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     Tap("VorelID");
     m_Player.Until("Offset/OK");
     EXPECT_THAT(m_Player.Tree("LoginPopup"), testing::AllOf(HasSubstr("(4~16)"), testing::Not(HasSubstr("mail"))));
-    TypeAccount(" shenyi ", "plum-blossom ");
+    // The player can't see the slip in the first password. It must not lock him out of his account later on. A second
+    // tap on OK is no second typing, even if the reply to the first was lost.
+    Server().Spoil(HeaderIDs::LOGIN, Fault::Drop());
+    TypeAccount(" shenyi ", "plum-blosom");
+    for (const char* answer : {"check network connection", "type the same password again"})
+    {
+        EXPECT_THAT(AnswerDialog(), HasSubstr(answer));
+        m_Player.Press("Offset/OK");
+        EXPECT_EQ(AnswerDialog(), Printed(Message::LoginEmptyPW));
+        m_Player.Type("Password/InputBGSprite", "plum-blossom \n");
+    }
     EXPECT_THAT(SignedInAs(), HasSubstr("shenyi"));
     const int64_t lord = UserID();
 

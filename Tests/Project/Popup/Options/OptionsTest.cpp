@@ -58,6 +58,9 @@ protected:
         m_Player.Type("ID/InputBGSprite", id);
         m_Player.Type("Password/InputBGSprite", password);
         Tap("LoginPopup/OK");
+        AnswerDialog();
+        m_Player.Type("Password/InputBGSprite", password);
+        Tap("LoginPopup/OK");
         ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     }
 };
