@@ -78,9 +78,11 @@ void Settings::DeleteKey(std::string_view key)
         MarkChanged();
 }
 
-void Settings::DeleteAll()
+void Settings::DeleteAll(const std::vector<std::string_view>& kept)
 {
-    m_Entries.clear();
+    const auto isDeleted = [&](const auto& entry)
+    { return std::ranges::none_of(kept, [&](std::string_view word) { return entry.first.starts_with(word); }); };
+    std::erase_if(m_Entries, isDeleted);
     MarkChanged();
 }
 

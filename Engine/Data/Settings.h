@@ -9,6 +9,7 @@
 #include <map>
 #include <string>
 #include <variant>
+#include <vector>
 
 class Settings
 {
@@ -31,7 +32,8 @@ public:
 
     bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
     void DeleteKey(std::string_view key);
-    void DeleteAll();
+    // Keeps the settings whose keys begin with one of these words.
+    void DeleteAll(const std::vector<std::string_view>& kept = {});
 
     // Writes at once, and tells whether all is on the disk.
     bool Save();

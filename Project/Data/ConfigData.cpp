@@ -13,6 +13,10 @@
 
 namespace
 {
+// The keys of unsent texts begin with these words, and end with the ID of the player who has written them.
+constexpr char CHAT_DRAFT[] = "ChatDraft_";
+constexpr char MAIL_DRAFTS[] = "MailDrafts_";
+
 // For each holding's ID, the `m_HiredID` of the commander whom the player last chose in AllExplorePopup.
 using Commanders = std::vector<std::pair<int64_t, int64_t>>;
 
@@ -43,19 +47,11 @@ bool ConfigData::Save()
 
 void ConfigData::Unregister()
 {
-    const std::string deviceUUID = m_DeviceUUID();
-    std::vector<std::pair<Int, int>> archives;
-    for (const GLEnum::BundleType type : MembersOf<GLEnum::BundleType>())
-        if (const Int version = BundleVersion(type); version() != -1)
-            archives.emplace_back(version, version());
-
-    App().Single<Settings>().DeleteAll();
+    ChatDraft().Remove();
+    MailDrafts().Remove();
+    App().Single<Settings>().DeleteAll({"UUID", "BundleVersion_", CHAT_DRAFT, MAIL_DRAFTS});
     LastMilitaryMovementTab = GLEnum::MilitaryMovementType::AllMove;
     m_FirstCrackDate.reset();
-    for (const auto& [setting, version] : archives)
-        setting.Set(version);
-    if (!deviceUUID.empty())
-        m_DeviceUUID.Set(deviceUUID);
     Save();
 }
 
@@ -173,12 +169,12 @@ StoredObject ConfigData::ChatBlackListData() const
 
 StoredObject ConfigData::ChatDraft() const
 {
-    return StoredObject(Format("ChatDraft_{0}", User().m_UserID));
+    return StoredObject(CHAT_DRAFT + std::to_string(User().m_UserID));
 }
 
 StoredObject ConfigData::MailDrafts() const
 {
-    return StoredObject(Format("MailDrafts_{0}", User().m_UserID));
+    return StoredObject(MAIL_DRAFTS + std::to_string(User().m_UserID));
 }
 
 StoredObject ConfigData::ArmPresetData() const

@@ -30,8 +30,8 @@ public:
 
     // Writes the settings file at once. Returns whether everything is on the disk.
     bool Save();
-    // Deletes all settings except the device's ID and the versions of the downloaded archives. Guests sign in with the
-    // device's ID.
+    // Deletes all settings except the device's ID, the versions of the downloaded archives, and what other players on
+    // this device have begun to write. Guests sign in with the device's ID.
     void Unregister();
 
     // ---- Servers and what was loaded from them

@@ -104,13 +104,20 @@ TEST_F(ConfigDataTest, CredentialsAreBoundToTheDevice)
     EXPECT_EQ(ConfigData::Encrypt("", "device-1") + ConfigData::Encrypt("secret", ""), "");
 }
 
-TEST_F(ConfigDataTest, DeletingTheAccountLeavesOnlyTheArchiveVersionsAtOnce)
+TEST_F(ConfigDataTest, DeletingTheAccountLeavesOnlyTheArchiveVersionsAndWhatOthersAreWriting)
 {
+    for (const int64_t player : {7, 8})
+    {
+        EditUser().m_UserID = player;
+        Config().ChatDraft().Save(std::string("Hello"));
+        Config().MailDrafts().Save(std::string("Dear"));
+    }
     Config().LoginID.Set("general");
     Config().FrameRate.Set(15);
     Config().BundleVersion(BundleType::HeroProfile).Set(3);
     Config().Save();
     Config().Unregister();
+    EXPECT_THAT(OnDisk(), AllOf(HasSubstr("ChatDraft_7"), HasSubstr("MailDrafts_7"), Not(HasSubstr("_8"))));
     EXPECT_THAT(OnDisk(), Not(HasSubstr("general")));
     EXPECT_THAT(OnDisk(), HasSubstr("BundleVersion_HeroProfile"));
     EXPECT_EQ(Config().BundleVersion(BundleType::HeroProfile).Get(), 3);
