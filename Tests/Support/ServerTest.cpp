@@ -4,7 +4,35 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
+#include <netinet/in.h>
+#include <unistd.h>
+
 #include <thread>
+
+namespace
+{
+// Keeps a server's port while no server listens on it: the system then gives it to no other program that asks for any
+// free port. The next server can still take it.
+class PortKeeper
+{
+public:
+    // `url` is the server's address.
+    explicit PortKeeper(const std::string& url)
+    {
+        const int port = std::stoi(url.substr(url.rfind(':') + 1));
+        const sockaddr_in address{
+            .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        const int isShared = 1;
+        setsockopt(m_Socket, SOL_SOCKET, SO_REUSEADDR, &isShared, sizeof isShared);
+        bind(m_Socket, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+    }
+    PortKeeper(const PortKeeper&) = delete;
+    ~PortKeeper() { close(m_Socket); }
+
+private:
+    const int m_Socket = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+};
+} // namespace
 
 ServerTest::Answer::operator NetCallBack() const
 {
@@ -22,6 +50,10 @@ ServerTest::ServerTest()
 
 void ServerTest::Restart()
 {
+    const std::string url = m_Server->Address();
+    m_Server->GoDown();
+    // On another port the server would have another address, and the game would download its archives again.
+    const PortKeeper keeper(url);
     m_Server.reset();
     GameTest::Restart();
     StartServer();
