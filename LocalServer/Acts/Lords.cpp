@@ -7,6 +7,7 @@
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Found.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Wire/Values.h"
@@ -216,7 +217,11 @@ void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Place
 {
     const auto kind = entry.Has("Kind") ? ByName<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
     const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID));
-    if (!place)
+    // Another lord, whose base is described by the new lord's file, may have sent the garrison's heroes elsewhere. Then
+    // the other lord doesn't get this base.
+    const std::vector<Holding*> homes = moment.realm.HoldingsOf(lord);
+    const auto isAway = [&](const Json& heroID) { return !HeroOf(homes, heroID).Post.IsAtHome(); };
+    if (!place || std::ranges::any_of(entry["Garrison"].Items(), isAway))
         return;
     // A shrine without a name in its entry is named after its kingdom, like a shrine that is conquered.
     const bool isNamed = entry.Has("Name") || kind != KingdomLandType::Shrine;
@@ -224,15 +229,26 @@ void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Place
     Furnish(moment.At(FoundHolding(moment, lord, kind, *place, name)), entry);
 }
 
+std::string FreeName(const Json& description, const std::function<bool(const std::string&)>& isTaken)
+{
+    const std::string name = description.GetString("Name");
+    std::string free = name;
+    for (const Json& other : description["OtherNames"].Items())
+        if (isTaken(free))
+            free = other.AsString();
+    for (int number = 2; isTaken(free); ++number)
+        free = name + std::to_string(number);
+    return free;
+}
+
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer)
 {
     const int64_t id = moment.NewID();
     Lord& lord = moment.realm.Lords[id] = {.ID = id, .IsReal = description["Real"].AsBool(), .LastLogin = moment.now};
     // Requests refer to lords by name, so no two lords may have the same name.
-    const std::string name = description.GetString("Name");
-    const bool isTaken =
-        std::ranges::any_of(moment.realm.Lords, [&](const auto& other) { return other.second.Name == name; });
-    lord.Name = isTaken || description["Numbered"].AsBool() ? name + std::to_string(id) : name;
+    lord.Name = description["Numbered"].AsBool()
+                    ? description.GetString("Name") + std::to_string(id)
+                    : FreeName(description, [&](const std::string& name) { return LordNamed(moment, name); });
     ReadJsonInto(description["Symbol"], lord.Symbol);
     lord.Purse = Counts<Resource>(description["Purse"]);
     for (const auto& [type, level] : Counts<TechnologyType>(description["Arts"]))
@@ -244,7 +260,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     {
         AddHolding(moment, lord, entry, placer);
         if (lord.PrimaryID == NONE)
-            throw BadRequest("the realm has no room for " + name);
+            throw BadRequest("the realm has no room for " + lord.Name);
     }
     if (description.Has("Transmission"))
         lord.Transmission.TargetID = HeroOf(moment.At(lord).holding, description["Transmission"].GetValue("To")).ID;

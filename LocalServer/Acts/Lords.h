@@ -23,6 +23,9 @@ Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Pl
 // get this holding. `home` is the lord's primary holding, or null if the new holding will be the primary one.
 using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLandType kind, const Holding* home)>;
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
+// Returns the "Name" of the lord or guild that is described. If it is taken, returns one of the "OtherNames". If they
+// are taken too, adds a number to the name.
+std::string FreeName(const Json& description, const std::function<bool(const std::string&)>& isTaken);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
 // Removes the lord with everything that the lord owns.

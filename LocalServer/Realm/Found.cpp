@@ -121,10 +121,9 @@ void Sign(const Moment& moment, Guild& own, const Json& entry)
 void FoundGuild(const Moment& moment, const Lord& master, const Json& entry)
 {
     const int64_t id = moment.NewID();
-    const std::string name = entry.GetString("Name");
-    const bool isTaken = GuildNamed(moment, name);
+    const std::string name = FreeName(entry, [&](const std::string& one) { return GuildNamed(moment, one); });
     Guild& guild = moment.realm.Guilds[id] = {.ID = id,
-                                              .Name = isTaken ? std::to_string(id) : name,
+                                              .Name = name,
                                               .Description = entry["Description"].AsString(),
                                               .Notice = entry["Notice"].AsString(),
                                               .MarkID = entry.GetInt("Mark"),

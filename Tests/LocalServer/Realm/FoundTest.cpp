@@ -4,7 +4,9 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/HellArmy.h"
@@ -63,6 +65,41 @@ TEST_F(FoundTest, TwoLordsWhoBeginAlikeShareNoLeagueMateAndNoVassal)
             for (const auto& [id, treaty] : seat.realm.Treaties)
                 if (treaty.Status == GuildDiplomacyStatus::Dependency && !treaty.IsProposal)
                     EXPECT_EQ(++masters[treaty.ToID], 1);
+        });
+    TakeWarnings(); // discards the warnings that some attacks were refused
+}
+
+TEST_F(FoundTest, LordsWhoBeginAlikeHaveNamesThatPlayersCouldChoose)
+{
+    StartAs("veteran");
+    std::set<std::string> names;
+    for (const char* guest : {"a", "b", "c", "d", "e", "f"})
+    {
+        LogInAsGuest(guest);
+        With(
+            [&](const Seat& seat)
+            {
+                const std::string& league = GuildOf(seat)->Name;
+                EXPECT_TRUE(names.insert(seat.lord.Name).second && IsFitName(seat.book, seat.lord.Name, "NickName"))
+                    << seat.lord.Name;
+                EXPECT_TRUE(names.insert(league).second && IsFitGuildName(seat.book, league)) << league;
+            });
+    }
+    TakeWarnings(); // discards the warnings that some attacks were refused
+}
+
+TEST_F(FoundTest, ALordWhoBeginsTakesNoHeroFromAMarch)
+{
+    StartAs("veteran");
+    LogInAsGuest("the first");
+    With([](const Seat& seat) { LeaveAllBases(seat, Other(seat, "Red Pang").lord.ID); });
+    LogInAsGuest("the second");
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_FALSE(seat.realm.Marches.empty());
+            for (const auto& [id, march] : seat.realm.Marches)
+                EXPECT_THAT(HeroesOf(seat, march), Not(IsEmpty())) << id;
         });
     TakeWarnings(); // discards the warnings that some attacks were refused
 }
