@@ -25,7 +25,7 @@ protected:
         StartAs("settled");
         LogInAsGuest();
         Month month;
-        for (int day = 0; day < DaysToPlay(); ++day)
+        for (int day = 0; day < 30; ++day)
         {
             Skip(TimeSpan::FromHours(23.5));
             LogInAsGuest();
