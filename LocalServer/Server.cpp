@@ -228,8 +228,11 @@ Server::Server(Options options) : m_Parts(new Parts{std::move(options)})
     // Otherwise a player would be the first to meet a mistake in a table.
     m_Parts->tables.ReadAll();
     DescriptionOf(m_Parts->start);
+    std::set<std::string> missing;
     for (auto& [id, realm] : m_Parts->world.Realms)
-        BringUpToDate(realm, m_Parts->tables.TheBook());
+        missing.merge(BringUpToDate(realm, m_Parts->tables.TheBook()));
+    if (!missing.empty())
+        m_Parts->file.KeepCopy(Text::Join({missing.begin(), missing.end()}, ", "));
     m_Parts->Listen();
 }
 

@@ -148,6 +148,23 @@ bool WorldFile::Commit(DateTime now)
     return true;
 }
 
+void WorldFile::KeepCopy(const std::string& missing) const
+{
+    const std::string first = m_Path.string() + ".before";
+    const Bytes text = ReadFile(m_Path).value();
+    std::string copy = first;
+    // Don't replace an earlier copy: it may have what this file has lost since. Only an equal copy needs no second one.
+    for (int number = 2; ReadFile(copy).value_or(text) != text; ++number)
+        copy = first + std::to_string(number);
+    if (!WriteFile(copy, text))
+        throw std::runtime_error("the saved game would lose what is no longer in LocalServer/Tables (" + missing +
+                                 "), and can't be copied first");
+    Log::Warning(
+        Format("The saved game has lost what is no longer in LocalServer/Tables: {0}. The game as it was is kept as "
+               "{1}. If this was a mistake, close the game, correct the tables, and rename this file to {2}",
+               missing, copy, m_Path.filename().string()));
+}
+
 void WorldFile::Undo()
 {
     m_World = m_Committed;

@@ -22,6 +22,9 @@ public:
     // Saves the changes since the last commit, if there are any. `now` is the time of the request that made them.
     // Returns false if the file can't be written; then the changes are undone.
     bool Commit(DateTime now = {});
+    // Copies the file, since the next commit will remove from it what the tables lack, and tells the player how to go
+    // back to the copy. `missing` names the missing rows. Throws std::runtime_error if the copy can't be written.
+    void KeepCopy(const std::string& missing) const;
     // Returns to the state of the last commit. Pointers into the world are invalid afterwards.
     void Undo();
 

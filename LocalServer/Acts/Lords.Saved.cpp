@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Lords.h"
 
+#include "Engine/Core/Format.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Map.h"
@@ -13,35 +14,93 @@ namespace LocalServer
 {
 namespace
 {
-// Removes the records whose keys no longer have a row in the table.
-void KeepKnown(auto& records, const auto& rows)
+// The ID of the table row that a saved record belongs to. Units and technologies are saved under this ID.
+auto RowIDOf(const auto& record)
 {
-    std::erase_if(records, [&](const auto& record) { return !rows.contains(record.first); });
+    if constexpr (requires { record.ItemID; })
+        return record.ItemID;
+    else if constexpr (requires { record.SkillID; })
+        return record.SkillID;
+    else if constexpr (requires { record.second.HeroID; })
+        return record.second.HeroID;
+    else if constexpr (requires { record.second.ShopItemID; })
+        return record.second.ShopItemID;
+    else if constexpr (requires { record.first; })
+        return record.first;
+    else
+        return record;
 }
 
-void DropVanished(Holding& holding, const Book& book)
+// Removes from the corps the heroes that the holding no longer has.
+void DropGoneHeroes(Holding& holding)
 {
-    const auto isUnknown = [&](const Item& item) { return !book.items.contains(item.ItemID); };
-    for (Slot& slot : holding.Slots)
-        if (!book.buildings.contains(slot.Building))
-            slot = {slot.Ground};
-    std::erase_if(holding.Heroes, [&](const auto& hero) { return !book.heroes.contains(hero.second.HeroID); });
-    for (auto& [id, hero] : holding.Heroes)
-    {
-        KeepKnown(hero.Units, book.units);
-        std::erase_if(hero.Items, isUnknown);
-        std::erase_if(hero.Skills, [&](const Skill& skill) { return !book.skills.contains(skill.SkillID); });
-    }
     std::erase_if(holding.Corps, [&](const auto& corps)
                   { return corps.second.MasterID != NONE && !holding.Heroes.contains(corps.second.MasterID); });
     for (auto& [id, corps] : holding.Corps)
         std::erase_if(corps.Positions, [&](const auto& position) { return !holding.Heroes.contains(position.second); });
-    KeepKnown(holding.Units, book.units);
-    KeepKnown(holding.Wounded, book.units);
-    KeepKnown(holding.Drills, book.units);
-    std::erase_if(holding.Items, isUnknown);
-    std::erase_if(holding.TempleOffers, [&](int heroID) { return !book.heroes.contains(heroID); });
-    std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
+}
+
+// Removes what no longer has a row in the tables. Returns the missing rows.
+std::set<std::string> DropVanished(Realm& realm, const Book& book)
+{
+    std::set<std::string> missing;
+    const auto notIn = [&missing](const auto& rows, const char* key)
+    {
+        return [&missing, &rows = rows, key](const auto& record)
+        {
+            const bool isMissing = !rows.contains(RowIDOf(record));
+            if (isMissing)
+                missing.insert(Format("{0} {1}", key, RowIDOf(record)));
+            return isMissing;
+        };
+    };
+    const auto isNoBuilding = notIn(book.buildings, "BuildingType");
+    const auto isNoArt = notIn(book.arts, "TechType");
+    const auto isNoUnit = notIn(book.units, "ArmUnitType");
+    const auto isNoHero = notIn(book.heroes, "HeroID");
+    const auto isNoSkill = notIn(book.skills, "SkillID");
+    const auto isNoItem = notIn(book.items, "ItemID");
+    const auto isNoBoost = notIn(book.shop, "ShopItemID");
+    const auto isNoMission = [&](const auto& entry)
+    {
+        const Mission& mission = entry.second;
+        const bool isMissing = !book.Chapter<QuestBook>().FindRow(mission);
+        if (isMissing)
+            missing.insert(Format("MissionID {0} of QuestID {1}", mission.MissionID, mission.QuestID));
+        return isMissing;
+    };
+
+    for (auto& [id, holding] : realm.Holdings)
+    {
+        for (Slot& slot : holding.Slots)
+            if (slot.Building != BuildingType::None && isNoBuilding(slot.Building))
+                slot = {slot.Ground};
+        std::erase_if(holding.Heroes, isNoHero);
+        DropGoneHeroes(holding);
+        for (auto& [hiredID, hero] : holding.Heroes)
+        {
+            std::erase_if(hero.Units, isNoUnit);
+            std::erase_if(hero.Items, isNoItem);
+            std::erase_if(hero.Skills, isNoSkill);
+        }
+        std::erase_if(holding.Units, isNoUnit);
+        std::erase_if(holding.Wounded, isNoUnit);
+        std::erase_if(holding.Drills, isNoUnit);
+        std::erase_if(holding.Items, isNoItem);
+        std::erase_if(holding.TempleOffers, isNoHero);
+        std::erase_if(holding.Boosts, isNoBoost);
+    }
+    for (auto& [id, lord] : realm.Lords)
+    {
+        std::erase_if(lord.Arts, isNoArt);
+        std::erase_if(lord.Collection, isNoHero);
+        std::erase_if(lord.Boosts, isNoBoost);
+    }
+    for (auto& [id, army] : realm.HellArmies)
+        std::erase_if(army.Units, isNoUnit);
+    for (auto& [id, log] : realm.QuestLogs)
+        std::erase_if(log.Missions, isNoMission);
+    return missing;
 }
 
 // Moves boosts from `holding` to `owner`, except those that count only for this holding. Some boosts that now count in
@@ -68,7 +127,7 @@ void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
 // Mercenaries stay in the village.
 void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
 {
-    for (Units Holding::*units : {&Holding::Units, &Holding::Wounded})
+    for (Units Holding::* units : {&Holding::Units, &Holding::Wounded})
         for (const auto& [type, count] : std::exchange(village.*units, {}))
             AddUnits((book.units.at(type).ArmCategory == ArmCategoryType::Mercenary ? village : home).*units, type,
                      count);
@@ -116,25 +175,19 @@ void MoveWeek(QuestLog& log, const Book& book)
 {
     constexpr int MONDAY = 1;
     for (auto& [id, mission] : log.Missions)
-        if (const QuestRow* quest = Find(book.Chapter<QuestBook>().quests, mission.QuestID);
-            quest && ComesWeekly(quest->QuestType) && mission.CreatedTime.DayOfWeek() == MONDAY)
+        if (ComesWeekly(QuestOf(book, mission).QuestType) && mission.CreatedTime.DayOfWeek() == MONDAY)
             mission.CreatedTime = mission.CreatedTime.AddDays(1);
 }
 } // namespace
 
-void BringUpToDate(Realm& realm, const Book& book)
+std::set<std::string> BringUpToDate(Realm& realm, const Book& book)
 {
+    std::set<std::string> missing = DropVanished(realm, book);
     for (auto& [id, holding] : realm.Holdings)
-    {
-        DropVanished(holding, book);
         if (Lord* owner = Find(realm.Lords, holding.OwnerID))
             PutRight(realm, holding, *owner, book);
-    }
     for (auto& [id, lord] : realm.Lords)
     {
-        KeepKnown(lord.Arts, book.arts);
-        KeepKnown(lord.Collection, book.heroes);
-        std::erase_if(lord.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
         const Transmission& pending = lord.Transmission;
         if (pending.IsPaid() && (!realm.HomeOf(pending.TargetID) || !realm.HomeOf(pending.GiverID)))
             lord.Transmission = {};
@@ -142,5 +195,6 @@ void BringUpToDate(Realm& realm, const Book& book)
     for (auto& [id, log] : realm.QuestLogs)
         MoveWeek(log, book);
     ForgetAddressees(realm);
+    return missing;
 }
 } // namespace LocalServer

@@ -37,8 +37,9 @@ bool IsFitName(const Book& book, const std::string& name, const std::string& kin
 bool IsFitSymbol(const Book& book, const Symbol& symbol);
 
 // Adapts a realm from an older save file. Removes what is no longer in the tables, and moves data to the record where
-// it is stored now, for instance boosts from a town to its lord.
-void BringUpToDate(Realm& realm, const Book& book);
+// it is stored now, for instance boosts from a town to its lord. Returns the table rows whose absence has cost the
+// realm something, such as "HeroID 403".
+std::set<std::string> BringUpToDate(Realm& realm, const Book& book);
 
 // Reads the description of a new lord from the file `start` in Data/Lords/. If this file names another one under
 // "Like", missing keys are taken from the other file. Throws std::invalid_argument if there is no file `start`.

@@ -52,12 +52,15 @@ Means MeansOf(const Seat& seat)
 class SavedWorldsTest : public ServerTest
 {
 protected:
+    static std::filesystem::path WorldPath() { return App().Device().dataFolder / "LocalServer" / "World.json"; }
+
     void Open(const std::string& name)
     {
         const std::string saved =
             ReadFile(Resources::Folder().parent_path() / "Tests/Support/Worlds" / (name + ".json.gz")).value();
-        WriteFile(App().Device().dataFolder / "LocalServer" / "World.json", Ciphers::Gunzip(saved).value());
+        WriteFile(WorldPath(), Ciphers::Gunzip(saved).value());
         Restart();
+        EXPECT_FALSE(std::filesystem::exists(WorldPath() += ".before")) << "the tables have all that this world has";
     }
 };
 
@@ -116,7 +119,7 @@ TEST_F(SavedWorldsTest, AWorldOfThisVersionOpensAsItWasLeft)
             {
                 seat.lord.Transmission = pending;
                 const Realm before = seat.realm;
-                BringUpToDate(seat.realm, seat.book);
+                EXPECT_THAT(BringUpToDate(seat.realm, seat.book), IsEmpty());
                 EXPECT_TRUE(seat.realm == before);
             }
         });
@@ -190,9 +193,11 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
     Server().WithLord(
         [](const Seat& seat)
         {
+            HellArmy& army = seat.realm.HellArmies[seat.NewID()];
             const Realm before = seat.realm;
             Holding& town = *seat.realm.HoldingsOf(seat.lord)[1];
             std::ranges::find(town.Slots, BuildingType::None, &Slot::Building)->Building = BuildingType(GONE);
+            army.Units[GONE] = town.Drills[GONE].Count = 1;
             town.TempleOffers.push_back(GONE);
             seat.lord.Collection[GONE] = 1;
             seat.lord.Arts[TechnologyType(GONE)].Level = 1;
@@ -207,7 +212,10 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
             town.Heroes[champion] = {.ID = champion, .HeroID = GONE};
             town.Corps.begin()->second.Positions[LAST] = champion;
             town.Corps[legion] = {.ID = legion, .MasterID = champion};
-            BringUpToDate(seat.realm, seat.book);
+            seat.realm.QuestLogs[seat.lord.ID].Missions[seat.NewID()] = {.QuestID = GONE, .MissionID = 1};
+            EXPECT_THAT(BringUpToDate(seat.realm, seat.book),
+                        ElementsAre("ArmUnitType 9999", "BuildingType 9999", "HeroID 9999", "ItemID 9999",
+                                    "MissionID 1 of QuestID 9999", "ShopItemID 9999", "SkillID 9999", "TechType 9999"));
             EXPECT_TRUE(seat.realm == before);
 
             // One hero is to pass on a property to another. If either of them no longer exists, this must be cancelled,
@@ -220,6 +228,31 @@ TEST_F(SavedWorldsTest, WhatTheTablesNoLongerHaveGoesAndNothingElse)
                 EXPECT_EQ(seat.lord.Transmission, Transmission());
             }
         });
+}
+
+// A wrong ID in a table must cost a saved game nothing for good, even if the designer makes another mistake later.
+TEST_F(SavedWorldsTest, ACopyKeepsWhatTheTablesLack)
+{
+    const auto lose = [&](int heroID)
+    {
+        LogInAsGuest();
+        Server().WithLord([&](const Seat& seat) { seat.lord.Collection[heroID] = 1; });
+        const std::string whole = ReadFile(WorldPath()).value();
+        Restart();
+        return whole;
+    };
+    StartAs("settled");
+    const std::string first = lose(9998);
+    EXPECT_THAT(TakeWarnings(), ElementsAre(AllOf(HasSubstr("HeroID 9998. "), HasSubstr("World.json.before. "))));
+    const std::string second = lose(9999);
+    EXPECT_THAT(TakeWarnings(), ElementsAre(AllOf(HasSubstr("HeroID 9999. "), HasSubstr("World.json.before2. "))));
+
+    // The designer goes back to the copy, but the table is still wrong.
+    WriteFile(WorldPath(), second);
+    Restart();
+    EXPECT_THAT(TakeWarnings(), ElementsAre(HasSubstr("World.json.before2. ")));
+    EXPECT_EQ(ReadFile(WorldPath() += ".before"), first);
+    EXPECT_EQ(ReadFile(WorldPath() += ".before2"), second);
 }
 
 TEST_F(SavedWorldsTest, ThePalacesOfOtherLordsHaveNamesOfTheirOwn)
