@@ -90,7 +90,7 @@ Rect PixelsOf(const Widget& widget)
 }
 } // namespace
 
-// ---- What the desktop reports
+// ---- SDL keyboard events
 
 void Window::HandleKeyboard(const SDL_Event& event)
 {
@@ -188,7 +188,7 @@ void Window::Compose(std::string text, size_t cursor)
     input.Compose(std::move(text), cursor);
 }
 
-// ---- What the game wishes
+// ---- Controlling the system's input method
 
 // The input method is on only while a field has the focus, and shows its choices below the cursor.
 void Window::FollowFocus()

@@ -197,7 +197,7 @@ void Window::Draw()
     std::exchange(m_MustDraw, false) ? stage.Draw(*m_Target) : stage.DrawChanges(*m_Target);
 }
 
-// ---- What the desktop reports
+// ---- SDL events
 
 void Window::Handle(const SDL_Event& event)
 {
@@ -263,7 +263,7 @@ void Window::FitScreen()
     SDL_RenderSetLogicalSize(m_Renderer, device.screenWidth, device.screenHeight);
 }
 
-// ---- What the game wishes
+// ---- Applying the game's display settings
 
 void Window::FollowDisplay()
 {

@@ -58,7 +58,7 @@ Vec2 Gap(const SceneObject& object, const Rect& area, Vec2 pixel)
     return Rect{finger, finger}.OffsetInto(area);
 }
 
-// ---- Small controls
+// ---- Small controls near the finger
 
 bool IsControl(const SceneObject& object)
 {
@@ -89,7 +89,7 @@ std::optional<float> Nearness(const TouchArea& area, Vec2 pixel, const Ref<Touch
     return -gap.Length();
 }
 
-// ---- Scroll views
+// ---- Scroll views near the finger
 
 Height HeightOf(const ScrollView& view)
 {
@@ -127,6 +127,8 @@ bool LeavesDragsToLists(const SceneObject& object)
            (object.Get<ScrollBar>() || object.GetAll<TouchListener>().empty());
 }
 } // namespace
+
+// ---- Finding what is touched
 
 Ref<TouchArea> HitTest::AreaAt(Vec2 pixel)
 {

@@ -108,7 +108,7 @@ void Input::SetFocus(const Ref<TextInput>& field)
             changed->FocusChanged();
 }
 
-// ---- The queue
+// ---- Ignoring input for a moment
 
 void Input::SkipPresses()
 {
@@ -156,6 +156,8 @@ bool Input::TakesPresses() const
 {
     return App().Time().Frame() > m_SkipThroughFrame;
 }
+
+// ---- Input events from the window or a test
 
 void Input::FingerDown(Vec2 pixel)
 {
@@ -227,6 +229,8 @@ void Input::EndComposing()
     m_Queue.push_back(end);
 }
 
+// ---- Handling the queued input events
+
 // Taps on something that has just changed are ignored for a moment. This function sets the end of that moment.
 void Input::StartReactions()
 {
@@ -245,7 +249,7 @@ void Input::HandleQueue()
         Caller::Run(nullptr, "input", handle);
 }
 
-// ---- The finger
+// ---- Touches and the mouse wheel
 
 void Input::Press(Vec2 pixel)
 {
@@ -403,7 +407,7 @@ void Input::Turn(float notches)
         view->Turn(notches);
 }
 
-// ---- The keyboard
+// ---- Keyboard input and composed text
 
 bool Input::IsComposing() const
 {

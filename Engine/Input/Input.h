@@ -21,11 +21,13 @@ public:
 
     Input();
 
-    // ---- For the game
+    // ---- Tap and drag events
 
     // Both events get the touched object, or null. They are raised before the object's own OnClick and OnDrag.
     Event<Ref<SceneObject>> OnClick;
     Event<Ref<SceneObject>, Vec2> OnDrag;
+
+    // ---- Ignoring input for a moment
 
     // Ignores every touch and key press that begins in this frame or the next. Otherwise something behind a screen that
     // is just being opened would receive them.
@@ -40,6 +42,8 @@ public:
     bool TakesTapsAt(Vec2 pixel) const;
     // Ends the effect of SkipTaps and SkipTapsAt.
     void TakeTapsAgain();
+
+    // ---- Pressed keys, the current touch and the last tap
 
     // True only in the frame in which the key went down.
     bool WentDown(Key key) const;
@@ -57,15 +61,16 @@ public:
     // The object that is under the finger now, or null.
     Ref<SceneObject> Surface() const;
 
-    // ---- For controls
-
     // Makes the current touch a drag of the pressed object. The touch then neither scrolls nor counts as a tap.
     void ClaimDrag();
+
+    // ---- The focused text field
+
     // The field that receives what is typed, or null.
     Ref<TextInput> Focus() const { return m_Focus; }
     void SetFocus(const Ref<TextInput>& field);
 
-    // ---- For the window and for tests
+    // ---- Input events from the window or a test
 
     void FingerDown(Vec2 pixel);
     // Also called while the finger is up, since a mouse can hover.

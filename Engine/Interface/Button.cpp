@@ -35,7 +35,7 @@ void Button::OnCreate()
     Node().GetOrAdd<TouchArea>();
 }
 
-// ---- Handlers
+// ---- Adding and calling handlers
 
 bool Button::Add(Action handler, ButtonTrigger trigger)
 {
@@ -83,7 +83,8 @@ void Button::OnPress(bool down)
     Raise(down ? ButtonTrigger::OnPress : ButtonTrigger::OnRelease);
 }
 
-// ---- Press effects. Each undoes only what it did, so that what code set meanwhile stays.
+// ---- How a pressed button looks
+// Releasing the button undoes only these changes, not those that other code has made since.
 
 // A drag is no tap, so the button must stop looking pressed.
 void Button::OnDragStart()

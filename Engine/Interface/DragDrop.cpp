@@ -37,7 +37,7 @@ void DragItem::OnCreate()
     Node().GetOrAdd<TouchArea>();
 }
 
-// ---- The finger
+// ---- Touch events
 
 void DragItem::OnPress(bool down)
 {
@@ -87,7 +87,7 @@ void DragItem::StopDragging(const Ref<SceneObject>& surface)
     OnDragDropEnd();
 }
 
-// ---- The steps
+// ---- Dragging and dropping the item
 
 Ref<DragItem> DragItem::StartDragging()
 {

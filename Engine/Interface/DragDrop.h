@@ -40,7 +40,8 @@ public:
 
     bool IsDragging() const { return m_IsDragging; }
 
-    // ---- The steps, in their order
+    // ---- Dragging and dropping the item
+    // The functions are in the order in which they are called.
 
     // Returns this item, or null if it can't be dragged.
     virtual Ref<DragItem> StartDragging();

@@ -25,7 +25,8 @@ public:
     float Alpha() const { return m_Alpha; }
     void SetAlpha(float alpha) { m_Alpha = alpha; }
 
-    // ---- The clip area, in the space of the panel's object. Giving it a size switches it on.
+    // ---- The clip area
+    // It is in the space of the panel's object. Giving it a size switches it on.
 
     bool Clips() const { return m_Clips; }
     Vec2 ClipSize() const { return m_ClipSize; }

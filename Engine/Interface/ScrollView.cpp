@@ -58,7 +58,8 @@ Ref<ScrollBar> ScrollView::Bar() const
     return m_Bar;
 }
 
-// ---- Measures. Distances count along the axis, from the start of the contents towards their end.
+// ---- Size and scroll position
+// Distances count along the axis, from the start of the contents towards their end.
 
 Rect ScrollView::Window() const
 {
@@ -116,7 +117,7 @@ bool ScrollView::HasRoomFor(Vec2 step) const
     return CanScroll() && !(along < 0 && Distance() < HAIR) && !(along > 0 && Distance() > Range() - HAIR);
 }
 
-// ---- Moving
+// ---- Moving the contents and the scroll bar
 
 void ScrollView::MoveBy(Vec2 step)
 {
@@ -177,7 +178,7 @@ void ScrollView::Stop()
     m_Speed = 0;
 }
 
-// ---- The finger
+// ---- Scrolling by finger or mouse wheel
 
 bool ScrollView::IsGliding() const
 {

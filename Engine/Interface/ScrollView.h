@@ -54,7 +54,8 @@ public:
     // Raised when a drag has ended, with the overshoot.
     Event<Vec2> OnDragEnd;
 
-    // ---- For the finger. Steps are in the object's own space.
+    // ---- Scrolling by finger or mouse wheel
+    // Steps are in the object's own space.
 
     void Hold();
     void Drag(Vec2 step);

@@ -20,7 +20,7 @@ Vec2 CatmullRom(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t)
 }
 } // namespace
 
-// ---- The curve
+// ---- Calculating the curve's points
 
 Spline::Spline(const std::vector<Vec2>& points)
 {
@@ -58,7 +58,7 @@ Spline Spline::Reversed() const
     return back;
 }
 
-// ---- The line
+// ---- Drawing the curve
 
 void SplineLine::SetSpline(Spline spline)
 {
@@ -129,7 +129,7 @@ void SplineLine::Read(const Attributes& attributes)
         m_Spline = Spline(points);
 }
 
-// ---- The follower
+// ---- Moving an object along the curve
 
 void SplineFollower::Follow(Spline spline, float seconds)
 {

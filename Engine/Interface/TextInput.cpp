@@ -87,7 +87,7 @@ void TextInput::SetReadOnly(bool readOnly)
         SetFocus(false);
 }
 
-// ---- The focus
+// ---- Keyboard focus
 
 bool TextInput::HasFocus() const
 {
@@ -146,7 +146,7 @@ void TextInput::FocusChanged()
         OnSubmit.Raise();
 }
 
-// ---- Editing
+// ---- Editing the text
 
 void TextInput::Insert(std::string_view typed)
 {
@@ -290,7 +290,7 @@ void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
     Show();
 }
 
-// ---- Showing
+// ---- Drawing the text and the cursor
 
 Ref<Label> TextInput::FindLabel() const
 {

@@ -29,7 +29,8 @@ public:
     bool IsActiveSelf() const { return m_ActiveSelf; }
     void SetActive(bool active);
 
-    // ---- Making children. Under a destroyed object, these functions return null.
+    // ---- Creating and copying objects
+    // Under a destroyed object, these functions return null.
 
     Ref<SceneObject> CreateChild(std::string name, bool active = true);
     // Builds a template, such as "Prefabs/Popup/AlertPopup", and shows it when it is complete. Null if it is missing.
@@ -39,7 +40,8 @@ public:
     Ref<SceneObject> CopyTo(SceneObject& parent) const;
     Ref<SceneObject> Copy() const { return CopyTo(*Parent()); }
 
-    // ---- The tree. Searches find hidden objects too, and the first of equal names.
+    // ---- Parent, children and search by path
+    // Searches also find hidden objects. If siblings share a name, the first is found.
 
     enum class Keep
     {
@@ -67,7 +69,8 @@ public:
         return found ? found->Get<T>() : nullptr;
     }
 
-    // ---- Components. A search by a base class finds the classes derived from it.
+    // ---- Adding and finding components
+    // A search by a base class finds the classes derived from it.
 
     // `initialise` runs before OnCreate.
     template <class T, class Initialiser>
@@ -136,7 +139,9 @@ public:
         return all;
     }
 
-    // ---- Place, in the parent's space. Setting what is already set costs nothing.
+    // ---- Position, scale and rotation
+    // Position, scale and angles are in the parent's space. Here and in the next section, setting what is already set
+    // costs nothing.
 
     Vec2 Position() const { return m_Position; }
     void SetPosition(Vec2 position);
@@ -156,6 +161,8 @@ public:
     // Converts a world point to this object's space. Gives (0, 0) if the object has no area, for instance at scale 0.
     Vec2 ToLocal(Vec2 worldPoint) const;
 
+    // ---- Alpha and layer
+
     // From 0 to 1. Applies to the object's widget and to everything below the object.
     float Alpha() const { return m_Alpha; }
     void SetAlpha(float alpha);
@@ -163,6 +170,8 @@ public:
 
     Layer DrawnLayer() const;
     void SetLayer(Layer layer);
+
+    // ---- Telling components of a change
 
     // Calls OnChanged of every component at and below this object.
     void Notify(Component::Change change);

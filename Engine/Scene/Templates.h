@@ -61,7 +61,7 @@ public:
 
     // Shows the sample texts and pictures of templates. Must be called before the first template is read.
     void ShowSamples() { m_ShowSamples = true; }
-    // Defines a template without a file, for tests and benchmarks.
+    // Defines a template without a file.
     void Define(std::string path, std::string xml);
 
     // Null if the template is missing (which logs a warning) or broken (which logs an error).
