@@ -34,7 +34,7 @@ public:
     // this device have begun to write. Guests sign in with the device's ID.
     void Unregister();
 
-    // ---- Servers and what was loaded from them
+    // ---- Server, language and data versions
 
     const Int ServerID{"LoginServerID", SERVER_ID_NONE};
     const Int LastServerID{"LastServerID", SERVER_ID_NONE};  // the server whose tables and archives were loaded last
@@ -46,7 +46,7 @@ public:
     const Int LanguageVer{"LanguageVer", 0};
     Int BundleVersion(GLEnum::BundleType type) const;
 
-    // ---- The account
+    // ---- Account and sign-in
 
     // How the player signs in. `None` if this edition of the game doesn't support the stored login type.
     GLEnum::LoginType LoginType() const;
@@ -72,7 +72,7 @@ public:
     static std::string Encrypt(std::string_view text, std::string_view password);
     static std::string Decrypt(std::string_view text, std::string_view password);
 
-    // ---- Options
+    // ---- The player's options
 
     const Flag BGMOn{"BGMOn", true};
     const Flag EFMOn{"EFMOn", true};
@@ -100,19 +100,26 @@ public:
     // The tab of MilitaryMovementPopup that was open last. It isn't saved to the disk.
     GLEnum::MilitaryMovementType LastMilitaryMovementTab = GLEnum::MilitaryMovementType::AllMove;
 
-    // ---- What comes back after a while, by the server's clock (ConfigData.Marks.cpp)
+    // ---- Notices that the player has closed (ConfigData.Marks.cpp)
+    // Times in this section and the next two are server times.
 
     // Whether to show this notice. Returns false for the ID -1, which means that there is no notice.
     bool IsDisplayNotice(int64_t noticeID) const;
     // Hides all notices for the rest of this run. With `isDelay`, this notice also stays hidden for seven days.
     void SetCloseNoticeDate(int64_t noticeID, bool isDelay);
     void SetClearNoticeID();
+
+    // ---- Offering a newer version of the game
+
     // Whether to offer this newer version. One that the player has declined is offered again after some days.
     bool IsNewVerCheck(std::string_view version) const;
     void SetNewVerCheck(const std::string& version);
     // How many days later a declined version is offered again. The value comes from the code tables and is saved here,
     // since a new version is offered before the tables are loaded.
     const Int NewVersionCheckDays{"NewVersionCheckDays", 1};
+
+    // ---- Daily reload of quests, and reminders of events and offers
+
     // After this call, `IsReloadQuestData` returns false until the next daily reset.
     void SetNextQuestDate();
     bool IsReloadQuestData() const;
@@ -123,7 +130,7 @@ public:
     void SetCoffeeLastCheckDate();
     bool IsCoffeeLastCheckOver() const;
 
-    // ---- What the player has seen (ConfigData.Marks.cpp)
+    // ---- What the player has already seen (ConfigData.Marks.cpp)
 
     const Flag AppAccessPermision{"AppAccessPermission", false};
     const Flag ShowADReward{"ADRewardShowFlag", true};
@@ -153,25 +160,34 @@ public:
     // The ID of the newest message received from a channel, and of the newest one shown.
     Long ChatLastID(std::string_view channel) const;
     Long ChatNewFlagLastID(std::string_view channel) const;
+
+    // ---- Achievement counters at the last check
+
     // Remembers the last value of this counter for each player, so that the achievements that depend on it are checked
     // only after it has changed.
     void SetSocialData(std::string_view type, int64_t value);
     bool AlreadSocialData(std::string_view type, int64_t value) const;
 
-    // ---- Purchases, notifications and counters
+    // ---- Purchases that must still be credited
 
     // Whether a purchase in the store must still be credited. The setter saves the settings at once, since the player
     // has paid. With false, it also deletes the record and the receipt of the purchase.
     bool IsPurchaseData() const { return m_Purchase(); }
     void SetIsPurchaseData(bool pending);
     const String IAPPayload{"PayLoadKey"};
+
+    // ---- Notifications of finished tasks
+
     Int NotifyNo(GLEnum::CompleteType type) const;
     String NotifyTime(GLEnum::CompleteType type) const;
     void SetNotifyData(GLEnum::CompleteType type, int no, const std::string& endTime);
+
+    // ---- Counter of hired heroes
+
     // Returns 0 at the first call, then 1, 2 and so on. The count continues in the next run of the game.
     int64_t HiredHeroIndex();
 
-    // ---- Whole records: see Config/StoredObject.h
+    // ---- Stored purchases, drafts, presets and other records (see Config/StoredObject.h)
 
     StoredObject PurchaseData() const;
     StoredObject PurchaseReceiptData() const;
@@ -183,6 +199,9 @@ public:
     StoredObject ArmPresetData() const;
     // The last places on the map that the player has opened by address.
     StoredObject RecentAddrData() const;
+
+    // ---- Saved commander for explorations
+
     void SaveAllExplorerCommander(int64_t territoryID, int64_t hiredID);
     // The hired ID of the commander saved for this holding, or -1 for none.
     int64_t LoadAllExPloreCommander(int64_t territoryID) const;

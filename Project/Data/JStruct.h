@@ -7,7 +7,7 @@
 
 namespace JStruct
 {
-// The result fields that every reply has.
+// The result fields of a reply. Every reply has `ResCode`. Most of the others come only with certain errors.
 struct CommonCBData
 {
     int ResCode = 0;

@@ -78,7 +78,7 @@ UserInfoData::LandList UserInfoData::LandsEverywhere() const
     return lands;
 }
 
-// ---- Holdings
+// ---- Changing a holding's name or its shield against attacks
 
 void UserInfoData::ChangeTerritoryName(int64_t territoryID, const std::string& name)
 {
@@ -108,7 +108,7 @@ void UserInfoData::ChangeTerritoryState(int64_t territoryID, KingdomLandState st
     TerritoryInfoUpdatedCallBack.Raise();
 }
 
-// ---- The lord
+// ---- Changing the player's name, symbol and reputation
 
 void UserInfoData::ChangeUserNickName(const std::string& nickName)
 {
@@ -146,7 +146,7 @@ void UserInfoData::ExtractReputationData(const Json& reply)
     UserInfoDataUpdatedCallBack.Raise();
 }
 
-// ---- Guilds and family
+// ---- Changes in guilds and in the player's family
 
 void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
 {
@@ -206,7 +206,7 @@ void UserInfoData::ChangeFamilyStateData(const std::string& nickName, FamilyStat
         holding->ChangeFamilyStateData(nickName, state);
 }
 
-// ---- The story
+// ---- Names in story texts
 
 std::string UserInfoData::GetVNReplacedString(const std::string& before) const
 {

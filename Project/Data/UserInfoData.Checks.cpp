@@ -64,7 +64,7 @@ void RenewEvents()
 }
 } // namespace
 
-// ---- Quests, mail and marches
+// ---- Asking the server about quests, mail and marches
 
 void UserInfoData::CheckQuestEndCondition(QuestEndType endType) const
 {
@@ -116,7 +116,7 @@ void UserInfoData::CheckQeustReset()
         HttpNetMgr().QuestList(Reply().Then(UpdateQuestCount).Unasked({nullptr, CheckQeustReset, "CheckQeustReset"}));
 }
 
-// ---- Attendance, and the offers that follow it
+// ---- Daily attendance rewards
 
 void UserInfoData::CheckDailyAttendance(bool isMustShow) const
 {
@@ -159,6 +159,8 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     if ((isMustShow || isRewarded) && !m_RollBookPopup)
         LordNews::Inst().AttendanceBook.Raise(result.LoginEventData, m_CanShowCoffeeAD);
 }
+
+// ---- Shop offers
 
 void UserInfoData::CheckCoffeeADPopup() const
 {

@@ -43,7 +43,7 @@ void UserInfoData::ExtractUserRankingData(RankingType rankingType, const Json& r
         m_UserRankingDataDict.Set(rankingType, std::move(lines));
 }
 
-// ---- Invitations
+// ---- Friends invited to the game
 
 std::vector<int64_t> UserInfoData::GetFBInvitationExcludeIDList() const
 {
@@ -67,7 +67,7 @@ void UserInfoData::ExtractFBInvitationList(const Json& reply)
                                                          "UserInfoData::AddFBInvitationData");
 }
 
-// ---- Family
+// ---- The player's family and requests for new members
 
 std::vector<Ptr<FamilyLandData>> UserInfoData::GetFamilyLandDataList() const
 {

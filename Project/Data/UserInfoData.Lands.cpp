@@ -31,7 +31,7 @@ void Replace(Store<int64_t, KingdomLandData>& own, Store<int64_t, KingdomLandDat
 }
 } // namespace
 
-// ---- Holdings
+// ---- Loaded holdings
 
 void UserInfoData::SetCurrTerritoryID(int64_t territoryID)
 {
@@ -76,6 +76,8 @@ std::string UserInfoData::PrimaryTerritoryName() const
     return land ? land->TerritoryName() : "";
 }
 
+// ---- Heroes dispatched from the player's holdings
+
 void UserInfoData::ExtractDispatchingHiredIDData(const Json& reply)
 {
     OrderedMap<int64_t, int64_t> away;
@@ -85,7 +87,7 @@ void UserInfoData::ExtractDispatchingHiredIDData(const Json& reply)
         holding->m_DispatchingHiredIDDataDict = std::move(away);
 }
 
-// ---- Kingdoms and worlds
+// ---- Loaded kingdoms and worlds
 
 void UserInfoData::AddKingdomData(const Ptr<KingdomData>& kingdom)
 {
@@ -159,7 +161,7 @@ Ptr<WorldData> UserInfoData::CurrWorldData() const
     return m_WorldDataDict.Get(m_CurrWorldID);
 }
 
-// ---- Own lands
+// ---- The player's lands on the maps
 
 void UserInfoData::AddUserTerrKLandData(const Ptr<KingdomLandData>& land)
 {

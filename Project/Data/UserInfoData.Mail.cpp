@@ -79,7 +79,7 @@ void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
     UpdateMessageCount();
 }
 
-// ---- Counts
+// ---- Mail counts
 
 int UserInfoData::GetMessageCount(MessageGroupType group, MessageType type, MessageState state) const
 {
@@ -120,7 +120,7 @@ void UserInfoData::SetMessageCounts(MessageCounts counts)
     UserMessageCountUpdatedCallBack.Raise();
 }
 
-// ---- Replies
+// ---- Reading mail from server replies
 
 void UserInfoData::ExtractUserMessageCount(const Json& reply)
 {
@@ -185,7 +185,7 @@ void UserInfoData::ExtractUserMessageGiftReceive(int64_t messageID)
     mail->SetGiftReceived();
 }
 
-// ---- Blocks
+// ---- Bans from chat and mail
 
 void UserInfoData::ExtractChatMessageBlock(const Json& reply)
 {

@@ -95,7 +95,7 @@ Ptr<UserQuestData> UserInfoData::GetUserQuestData(int64_t orderedID) const
     return m_UserQuestDataDict.Get(orderedID, "UserInfoData::GetUserQuestData");
 }
 
-// ---- Lists
+// ---- Lists of quests
 
 QuestList UserInfoData::GetUserQuestList(QuestProgressType progress, bool includeTimeoutData) const
 {
@@ -174,7 +174,7 @@ bool UserInfoData::IsQuestComplete(QuestType type) const
                                { return quest->m_QuestData->m_DailyQuestType == DailyQuestType::AllComplete; });
 }
 
-// ---- The main story
+// ---- Main story quests
 
 int UserInfoData::GetLastMainMissionID() const
 {
@@ -212,7 +212,7 @@ void UserInfoData::SetQuestChapter() const
     Config().LastMainQuestChapter.Set(DM::Inst().GetMainStartIntro(GetLastMainMissionID()));
 }
 
-// ---- Replies
+// ---- Reading quests from server replies
 
 void UserInfoData::ExtractUserQuestList(const Json& reply)
 {

@@ -177,7 +177,8 @@ void UserInfoData::SetVIPPoint(int point)
         data.FacebookShare(FacebookShareType::LevelupVIP, after, 0);
 }
 
-// ---- Values that also come with other replies. If a reply lacks a value, the old one stays.
+// ---- Reading parts of the player's data from server replies
+// If a reply lacks a value, the old one stays.
 
 void UserInfoData::ExtractDiaCount(const Json& reply)
 {
@@ -243,7 +244,7 @@ void UserInfoData::ExtractUserVIPEffectData(const Json& reply)
     m_UserVIPEffectDict = std::move(effects);
 }
 
-// ---- Summaries
+// ---- Reading data that only one popup shows
 
 void UserInfoData::ExtractADRewardData(const Json& reply)
 {
@@ -260,6 +261,8 @@ void UserInfoData::ExtractLordInfoData(const Json& reply)
     m_LordInfoData = MakePtr<LordInfoData>(reply);
 }
 
+// ---- Access to the world map
+
 bool UserInfoData::CanGoingWorld() const
 {
     if (!IsBeginnerKingdom())
@@ -270,6 +273,8 @@ bool UserInfoData::CanGoingWorld() const
                              {});
     return false;
 }
+
+// ---- VIP bonuses
 
 double UserInfoData::GetVIPBuffEffectValue(VIPBuffEffectType type) const
 {

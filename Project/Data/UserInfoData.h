@@ -63,17 +63,23 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     UserInfoData();
     ~UserInfoData();
 
-    // ---- The account (UserInfoData.cpp). A field that has a setter here is written only through it.
+    // ---- Loading the account (UserInfoData.cpp)
 
     // Creates the record of the player who has just signed in, and replaces the previous one.
     static void ExtractUserInfo(const Json& reply);
     // Updates the record of the signed-in player. The holdings stay loaded.
     void RefreshUserInfo(const Json& reply);
+
+    // ---- Setters for account values
+    // A field that has a setter here is written only through it.
+
     void SetEmailAddr(std::string email);
     void SetPrimaryTerritoryID(int64_t territoryID);
     void SetDiamondCount(int count);
     // If this changes the VIP level, the game offers to share the news.
     void SetVIPPoint(int point);
+
+    // ---- Reading parts of the player's data from server replies
 
     void ExtractDiaCount(const Json& reply);
     void ExtractVIPPoint(const Json& reply);
@@ -90,10 +96,15 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractTerrArmUnitList(const Json& reply);
     void ExtractLordInfoData(const Json& reply);
 
+    // ---- Reputation and access to the world map
+
     std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
     bool IsBeginnerKingdom() const { return m_KingdomType == GLEnum::KingdomType::Beginner; }
     // Whether the player may go to the world map. If not, this function shows an alert with the reason.
     bool CanGoingWorld() const;
+
+    // ---- Guild donations and VIP bonuses
+
     // How many diamonds the player may still donate to the guild. It can be negative.
     int64_t AvailableDonateDia() const { return int64_t(m_VIPPoint) - m_TotalDiaDonationCount; }
     // `GetVIPBuffEffectValue`: the bonus of the VIP level. `GetUserVIPBuffEffectValue`: the permanent bonus from used
@@ -101,7 +112,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     double GetVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
     double GetUserVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const { return m_UserVIPEffectDict.Get(type); }
 
-    // ---- Waits and their prices (UserInfoData.Waits.cpp). Progress runs from 0 to 1.
+    // ---- Waiting times and prices to skip them (UserInfoData.Waits.cpp)
+    // Progress runs from 0 to 1.
 
     float ADTimeProgressValue() const;
     int64_t ADTimeRemainingSeconds() const;
@@ -121,7 +133,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // Subtracts this price from the player's diamonds. Returns false, and changes nothing, if there are too few.
     bool CalcDiaCount(WaitKind kind, int64_t seconds);
 
-    // ---- Rewards (UserInfoData.Rewards.cpp). The server grants them without telling the new counts.
+    // ---- Adding rewards and purchases to the player's data (UserInfoData.Rewards.cpp)
+    // The server grants them, but its replies lack the new counts.
 
     void ExtractCommonRewardData(const std::vector<Ptr<CommonRewardBase>>& rewards);
     // Gives the player what a used item contains.
@@ -130,6 +143,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // first read the list of items in use, since it contains the shield's times.
     void ExtractBuyShopItemData(int shopItemID);
 
+    // ---- Rewards already taken for collecting heroes
+
     bool IsHeroCollectionReward(int grade) const { return m_HeroCollectionRewardList.contains(grade); }
     void AddHeroCollectionRewardData(int grade) { m_HeroCollectionRewardList.insert(grade); }
     // The highest level for which rewards of the hero album have unlocked the heroes' details, at least 1.
@@ -137,7 +152,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     bool IsCollectionCollectionData(int type, int step) const { return m_CollectionDataSet.contains({type, step}); }
     void AddCollectionCollectionData(int type, int step) { m_CollectionDataSet.insert({type, step}); }
 
-    // ---- Holdings, maps and marches (UserInfoData.Lands.cpp). Clearing a store also resets its current ID.
+    // ---- Loaded holdings (UserInfoData.Lands.cpp)
+    // `ClearTerritoryData`, `ClearKingdomData` and `ClearWorldData` also reset the current ID.
 
     void SetCurrTerritoryID(int64_t territoryID);
     void AddTerritoryData(const Ptr<TerritoryData>& holding);
@@ -145,11 +161,16 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<TerritoryData> GetTerritoryData(int64_t territoryID) const;
     std::vector<Ptr<TerritoryData>> GetTerritoryList() const;
     int GetTerritoryCount() const { return int(m_TerritoryDataDict.Count()); }
+
+    // ---- The current holding, kingdom and world, and the capital
+
     // These three return null, without a warning, if none is loaded.
     Ptr<TerritoryData> CurrTerritoryData() const;
     Ptr<KingdomData> CurrKingdomData() const;
     Ptr<WorldData> CurrWorldData() const;
     std::string PrimaryTerritoryName() const;
+
+    // ---- Loaded kingdoms and worlds
 
     void AddKingdomData(const Ptr<KingdomData>& kingdom);
     void ClearKingdomData();
@@ -162,6 +183,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ClearWorldData();
     Ptr<WorldData> GetWorldData(int worldID) const;
     std::vector<Ptr<WorldData>> GetWorldList() const;
+
+    // ---- The player's lands on the maps
 
     // The player's towns, villages and shrines, with the data that the maps show. `GetUserTerrKLandData` returns null,
     // without a warning, if the player doesn't have the land.
@@ -180,6 +203,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractUserTerrKLandData(const Json& reply);
     void ExtractUserTerrKLandArmUnitData(int64_t kingdomID, GLEnum::KingdomLandIndex landIndex, const Json& reply);
 
+    // ---- Marches and army bases
+
     void ExtractKingdomActionData(const Json& reply);
     void ExtractDispatchingHiredIDData(const Json& reply);
 
@@ -195,7 +220,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
         m_ArmyBaseProsperityDict.Set(worldID, prosperity);
     }
 
-    // ---- Facts that are stored in several records (UserInfoData.Changes.cpp). Each function changes every copy.
+    // ---- Changing a holding's name or its shield against attacks (UserInfoData.Changes.cpp)
+    // Each value in this section and the next two is stored in several records. The functions change every copy.
 
     void ChangeTerritoryName(int64_t territoryID, const std::string& name);
     void ChangeCurrTerritoryName(const std::string& name) { ChangeTerritoryName(m_CurrTerritoryID, name); }
@@ -203,9 +229,15 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // The state `Normal` also ends a shield that the player has bought.
     void ChangeTerritoryState(int64_t territoryID, GLEnum::KingdomLandState state, DateTime startTime,
                               int64_t durationTime);
+
+    // ---- Changing the player's name, symbol and reputation
+
     void ChangeUserNickName(const std::string& nickName);
     void ChangeUserSymbolData(int markID, int markColor, int flagID, int flagColor);
     void ExtractReputationData(const Json& reply);
+
+    // ---- Changes in guilds and in the player's family
+
     // `guild` is the guild to which the player belongs now. Null means no guild.
     void ChangeUserGuild(const GuildBaseData* guild);
     void ChangeUserGuildName(int64_t guildID, const std::string& guildName);
@@ -214,12 +246,15 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state);
     void ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state);
 
+    // ---- Names in story texts
+
     // These put the names of the player and the capital into a story's text. `GetVNContentsReplacedString` also colours
     // the names.
     std::string GetVNReplacedString(const std::string& before) const;
     std::string GetVNContentsReplacedString(const std::string& before) const;
 
-    // ---- Quests (UserInfoData.Quests.cpp). Every stored quest has mission data; a shrine's quest may lack it.
+    // ---- Quests (UserInfoData.Quests.cpp)
+    // Every stored quest has mission data; a shrine's quest may lack it.
 
     void AddUserQuestData(const Ptr<UserQuestData>& quest);
     Ptr<UserQuestData> GetUserQuestData(int64_t orderedID) const;
@@ -276,7 +311,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractShrineQuestData(int64_t orderedID, const Json& reply);
     void ExtractShrineQuestEndData(int64_t orderedID, const Json& reply);
 
-    // ---- Mail (UserInfoData.Mail.cpp). The inbox holds the page that was loaded last.
+    // ---- Mail (UserInfoData.Mail.cpp)
+    // The inbox holds the page that was loaded last.
 
     Ptr<UserMessageData> GetUserMessageData(int64_t messageID) const;
     Ptr<UserMessageData> GetKeepingMessageData(int64_t messageID) const;
@@ -312,22 +348,28 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractKeepingMessage(int64_t messageID);
     void ExtractUserMessageGiftReceive(int64_t messageID);
 
+    // ---- Bans from chat and mail
+
     // Reads how long the player is still blocked from chatting and from writing mail.
     void ExtractChatMessageBlock(const Json& reply);
     bool CanChatting() const;
     bool CanMessage() const;
 
-    // ---- Rankings, invitations and family (UserInfoData.Community.cpp)
+    // ---- Rankings (UserInfoData.Community.cpp)
 
     // Returns std::nullopt while no entries of this ranking are loaded.
     std::optional<std::vector<Ptr<UserRankingData>>> GetUserRankingDataList(GLEnum::RankingType rankingType,
                                                                             GLEnum::RankingDataType dataType) const;
     void ExtractUserRankingData(GLEnum::RankingType rankingType, const Json& reply);
 
+    // ---- Friends invited to the game
+
     // Invitations that the player has sent to friends. Both getters leave out expired invitations.
     std::vector<int64_t> GetFBInvitationExcludeIDList() const;
     int GetFBInvitationCurrCount() const;
     void ExtractFBInvitationList(const Json& reply);
+
+    // ---- The player's family and requests for new members
 
     std::vector<Ptr<FamilyLandData>> GetFamilyLandDataList() const;
     Ptr<FamilyLandData> GetFamilyLandData(int64_t userID) const { return m_FamilyDataDict.Get(userID); }
@@ -338,7 +380,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int CurrFamilyMaxCount() const;
     bool IsCanFamilyReq() const { return m_CurrFamilyReqCount < CurrFamilyMaxCount(); }
 
-    // ---- What the client asks or offers by itself (UserInfoData.Checks.cpp). Offers go out through LordNews.
+    // ---- Asking the server about quests, mail and marches (UserInfoData.Checks.cpp)
 
     // Calls `RequestQuestCount` if an accepted quest has a condition of this type.
     void CheckQuestEndCondition(GLEnum::QuestEndType endType) const;
@@ -353,14 +395,21 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // Loads the quests again once the daily reset has passed.
     static void CheckQeustReset();
 
+    // ---- Daily attendance rewards
+
     // Requests the attendance reward of the day, and opens the attendance book. Without `isMustShow`, does so only once
     // a day. Works only while a map is shown.
     void CheckDailyAttendance(bool isMustShow) const;
+
+    // ---- Shop offers
+    // They are raised as events of LordNews.
+
     // Both are called when the attendance book closes, to offer the player something from the shop.
     void CheckCoffeeADPopup() const;
     void CheckSubscriptionItem() const;
 
-    // ---- Events. They are raised when the change is complete.
+    // ---- Events for changed data
+    // They are raised when the change is complete.
 
     // Raised when the player's name, email address, reputation or guild has changed. Also raised when the name, mark or
     // statue of any guild has changed.
@@ -386,7 +435,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Event<> ChatAndMessageBlockUpdateCallBack;
     Event<> ArmyBaseInfoUpdatedCallBack;
 
-    // ---- Who the player is
+    // ---- The player's name, symbol, reputation and points
 
     bool m_InitData = false; // whether the server's data has been read
     int64_t m_UserID = 0;
@@ -402,7 +451,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int64_t m_RankingPoint = 0;
     int64_t m_CollectionPoint = 0;
 
-    // ---- What the player has
+    // ---- Diamonds, elements and VIP points
 
     int m_DiamondCount = 0;
     int m_WaterCount = 0;
@@ -411,6 +460,9 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int m_WindCount = 0;
     int m_EarthCount = 0;
     int m_VIPPoint = 0;
+
+    // ---- Limits, counts and bonuses for the player's actions
+
     int m_TotalDiaDonationCount = 0;
     int m_TradeGoodsStoragePlus = 0; // extra capacity in every holding
     int m_QuickSlotCount = 0;
@@ -419,10 +471,13 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int m_PrimaryTerrCount = 0; // how often the capital was moved
     float m_DistanceScaleRate = 0;
     OrderedMap<GLEnum::VIPBuffEffectType, double> m_UserVIPEffectDict;
+
+    // ---- Rewards already taken for collecting heroes
+
     std::set<int> m_HeroCollectionRewardList;          // hero grades whose reward was collected
     std::set<std::pair<int, int>> m_CollectionDataSet; // collection type and step of each collected reward
 
-    // ---- When a wait began, or a block ends
+    // ---- When waiting times and bans begin or end
 
     DateTime m_ADTime;
     int64_t m_ADInterval = 0; // seconds between two rewarded videos
@@ -436,7 +491,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     DateTime m_ChattingEndTime;
     DateTime m_MessageEndTime;
 
-    // ---- Where the player is, and looks; -1 is none
+    // ---- The current holding, kingdom and world, and the capital
+    // -1 stands for none, also in the next section.
 
     int64_t m_PrimaryTerritoryID = 0;
     int64_t m_CurrTerritoryID = -1;
@@ -444,28 +500,42 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<IHolding> m_CurrHolding;
     int64_t m_CurrKingdomID = -1;
     int m_CurrWorldID = -1;
+
+    // ---- Pages of the world map
+
     int64_t m_PrevWorldPageIndex = -1;
     int64_t m_CurrWorldPageIndex = -1;
     int64_t m_CurrWorldPageCount = 0;
+
+    // ---- The land that the kingdom's map shows first
+
     // These three are for the kingdom's map when it opens: whether to move to a certain land, which land, and whether
     // to show its information.
     mutable bool m_KingdomLandTargeted = false;
     mutable GLEnum::KingdomLandIndex m_KingdomLandTarget = GLEnum::KingdomLandIndex::None;
     mutable bool m_ShowLandInfo = false;
 
-    // ---- Never null
+    // ---- Marches, army bases and the player's family
+    // These are never null.
+
     Ptr<KingdomActionData> m_KingdomActionData;
     Ptr<ArmyBaseData> m_ArmyBaseData;
     Ptr<FamilyData> m_FamilyData;
 
-    // ---- Null until they are loaded
+    // ---- Data that only one popup shows
+    // These are null until they are loaded.
+
     Ptr<LordInfoData> m_LordInfoData;
     Ptr<ArmUnitTypeData> m_ArmUnitTypeData; // the units on the land that was requested last
     Ptr<CommonRewardBase> m_ADRewardData;
 
+    // ---- Last offer to transfer attributes between heroes
+
     // The hired ID of the hero for whom the game last offered an attribute transfer. An unpaid transfer is offered only
     // once after each sign-in. A paid transfer is offered until the player has finished or cancelled it.
     std::optional<int64_t> m_AttrOfferedHiredID;
+
+    // ---- The attendance book
 
     // The open attendance book, or null. Only one can be open at a time.
     mutable Ref<Object> m_RollBookPopup;

@@ -15,7 +15,7 @@ Ptr<TerritoryHeroData> ArmUnitEdit::Hero() const
     return current ? current : m_Hero;
 }
 
-// ---- As it would be
+// ---- Units, attack and speed after the player's changes
 
 std::vector<int> ArmUnitEdit::UnitTypes() const
 {
@@ -86,7 +86,7 @@ int64_t ArmUnitEdit::MovingPoint() const
     return march.GetCorpsMovingPoint();
 }
 
-// ---- Editing
+// ---- Changing the hero's units
 
 void ArmUnitEdit::SetHeroCount(int unitType, int64_t count)
 {

@@ -26,7 +26,8 @@ public:
 private:
     // The price of `count` units for a player who has none yet. `first` is the price of the first unit.
     double Sum(int64_t first, int64_t count) const;
-    // `m_Counted` plus the number of units that `stock` pays for.
+    // `m_Counted` plus the number of new units that the payer can afford with `stock`, the payer's amount of one
+    // resource. `first` is the first unit's price in that resource.
     double PayableCount(int64_t first, int64_t stock) const;
 
     const TerritoryData& m_Payer;

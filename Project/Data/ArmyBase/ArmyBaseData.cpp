@@ -31,7 +31,7 @@ std::pair<int, int> WayOut(const ArmyBaseLandData& land)
 }
 } // namespace
 
-// ---- A land
+// ---- One land of an army-base map
 
 void ArmyBaseLandData::Place(const KingdomHeader& map, KingdomLandIndex landID, KingdomLandType landType)
 {
@@ -104,7 +104,7 @@ bool ArmyBaseLandData::Equals(const ArmyBaseLandData& other) const
     return WorldID() == other.WorldID() && LandID() == other.LandID();
 }
 
-// ---- The map
+// ---- The whole army-base map
 
 int ArmyBaseData::CurrBaseWorldID() const
 {

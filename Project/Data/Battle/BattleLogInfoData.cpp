@@ -34,7 +34,7 @@ void ForEachHit(const BattleLogData& entry, Visit visit)
 }
 } // namespace
 
-// ---- The current log
+// ---- The battle log that was loaded last
 
 const MutablePtr<BattleLogInfoData>& DM::BattleLogInfoData() const
 {
@@ -56,7 +56,7 @@ void BattleLogDataExtractor::ExtractBattleLogInfoData(int64_t logID, BattleResul
     EditDM().SetBattleLogInfoData(MakePtr<BattleLogInfoData>(logID, result, reply));
 }
 
-// ---- Reading
+// ---- Reading a battle log
 
 BattleSide::BattleSide(const Json& reply, const std::string& prefix)
     : m_UserID(reply.GetLong(prefix + "UserID")), m_NickNameValue(reply.GetString(prefix + "NickNameValue")),
@@ -91,7 +91,7 @@ BattleLogInfoData::BattleLogInfoData(int64_t logID, BattleResultType result, con
         m_EliminateSide = HeroHitPointsLeft(0) == 0 ? BattleEliminateSide::Both : BattleEliminateSide::Attack;
 }
 
-// ---- The cards
+// ---- Heroes and units on each side
 
 void BattleLogInfoData::ResetBattleData()
 {
@@ -145,7 +145,7 @@ BattleUnitData::BattleHeroAtlasInfo BattleLogInfoData::KeepPortrait(int heroID)
     return {atlas ? atlas->Name() : "", hero->m_ProfileSpriteName};
 }
 
-// ---- The boards
+// ---- The battle's state after each turn
 
 void BattleLogInfoData::BuildBoards()
 {
@@ -208,7 +208,7 @@ int64_t BattleLogInfoData::HeroHitPointsLeft(int attackFlag)
     return left;
 }
 
-// ---- What the replays ask
+// ---- Formations, strategies and rounds for the replay screens
 
 HeroFormation BattleLogInfoData::FormationOf(int attackFlag) const
 {

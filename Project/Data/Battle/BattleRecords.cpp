@@ -47,7 +47,7 @@ BattleLogCorpsData::BattleLogCorpsData(const Json& data)
 {
 }
 
-// ---- Turns
+// ---- Turns of a battle
 
 TurnATKStrategyData::TurnATKStrategyData(const Json& data)
     : m_BattleTurnID(data.GetLong("BattleTurnID")), m_AttackFlag(data.GetInt("AttackFlag")),
@@ -96,7 +96,7 @@ BattleLogData::BattleLogData(const Json& data)
 {
 }
 
-// ---- Rounds
+// ---- Rounds shown in the battlefield scene
 
 BattleRoundData::CorpsData::CorpsData(const Json& data)
     : m_AttackFlag(data.GetInt("AttackFlag")), m_ArmSection(data.GetEnum<ArmSectionType>("ArmSection")),

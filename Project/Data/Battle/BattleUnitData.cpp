@@ -113,7 +113,7 @@ float BattleUnitData::Progress() const
     return m_MaxHP == 0 ? 0 : float(std::min(double(m_HP) / double(m_MaxHP), 1.0));
 }
 
-// ---- A side's totals
+// ---- Unit totals of one side in battle
 
 void BattleArmInfoData::InitAddArmUnit(ArmSectionType section, int64_t unitCount)
 {

@@ -195,7 +195,7 @@ void GuildData::CheckBuildings()
         });
 }
 
-// ---- Buffs
+// ---- Buffs that the guild's buildings give
 
 double GuildData::GetGuildBuffEffectValue(Buff type) const
 {
@@ -212,7 +212,7 @@ double GuildData::GetReducingShrineActionIntervalEffectValue() const
     return 1 - std::min<double>(GetGuildBuffEffectValue(Buff::ReducingShrineActionInterval), MOST_SHRINE_ACTION_CUT);
 }
 
-// ---- Guilds and lords
+// ---- Loaded guilds, members, invitations and join requests
 
 std::string GuildData::GetGuildMemberMemberName(int64_t userID) const
 {
@@ -282,7 +282,7 @@ void GuildData::ExtractGuildRequestData(const Json& reply)
             int(std::ranges::count(GetGuildRequestDataList(), false, &RequestData::m_ReqGuildFlag));
 }
 
-// ---- Diplomacy
+// ---- Guild diplomacy
 
 std::vector<Ptr<DiplomacyStateData>> GuildData::GetDiplomacyStateDataList(Status status) const
 {

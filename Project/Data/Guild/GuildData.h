@@ -65,7 +65,8 @@ public:
     // Set when the player asks to join a guild. Stays set until the server says that the player has no guild.
     bool m_IsJoinReq = false;
 
-    // ---- The buffs of the guild's buildings: as plain values, 0 without a buff; and as factors, 1 without a buff
+    // ---- Buffs that the guild's buildings give
+    // Without a buff, a plain value is 0, and a factor is 1.
 
     using Buff = GLEnum::GuildBuffEffectType;
     double GetGuildBuffEffectValue(Buff type) const;
@@ -92,7 +93,7 @@ public:
         return Less(Buff::ReducingGuildDiplomacyReqInterval);
     }
 
-    // ---- Guilds and lords
+    // ---- Loaded guilds, members, invitations and join requests
 
     const Ptr<GuildInfoData>& GuildInfo() const { return m_GuildInfoData; }
     std::vector<Ptr<GuildListData>> GetGuildListDataList() const { return m_GuildListDataDict.Values(); }
@@ -117,7 +118,7 @@ public:
     void ExtractGuildMemberMgrData(const Json& reply);
     void ExtractGuildRequestData(const Json& reply);
 
-    // ---- Diplomacy
+    // ---- Guild diplomacy
 
     const Ptr<GuildAllianceInfo>& AllianceInfo() const { return m_GuildAllianceInfo; }
     std::vector<Ptr<DiplomacyStateData>> GetDiplomacyStateDataList(GLEnum::GuildDiplomacyStatus status) const;
@@ -136,7 +137,7 @@ public:
     void ExtractDiplomacyReqListData(const Json& reply);
     void ExtractDependencyDataList(const Json& reply);
 
-    // ---- Events of the player's guild
+    // ---- Events raised when the player's guild changes
 
     Event<> MyGuildDataResetCallBack;  // the player has left the guild, or cancelled the request to join it
     Event<> MyGuildDataChangeCallBack; // the guild was loaded, or the server says that the player has none

@@ -21,7 +21,8 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // Replaces all values except buildings and quests, which the server sends separately.
     void Renew(MyGuildData now);
 
-    // ---- Stock. Only resource types that the server has listed can be changed.
+    // ---- The guild's resources
+    // Only types that the server has listed can be changed.
 
     int64_t GetGuildResCount(GLEnum::GuildResourceType type) const { return m_GuildResDict.Get(type); }
     int64_t GetGuildDiaCount() const { return GetGuildResCount(GLEnum::GuildResourceType::Diamond); }
@@ -32,10 +33,13 @@ struct MyGuildData : GuildDetailData, GuildOffice
     void ExtraGuildDiaCount(const Json& reply);
     // Adds the mission's rewards for the guild to the guild's stock. Other rewards are ignored.
     void ExtractGuildRewardData(const QuestMissionData& mission);
+
+    // ---- The guild's bankruptcy
+
     // Also stores the time in UserInfoData, since the player can't join another guild for a while after a bankruptcy.
     void SetBankruptcyStateStartTime(DateTime time);
 
-    // ---- Diplomacy
+    // ---- Diplomacy with other guilds
 
     GLEnum::GuildDiplomacyStatus GetGuildDiplomacy(int64_t guildID) const;
     void SetGuildDiplomacy(int64_t guildID, GLEnum::GuildDiplomacyStatus status);
@@ -45,18 +49,21 @@ struct MyGuildData : GuildDetailData, GuildOffice
     float DiplomacyProgressValue() const;
     int64_t DiplomacyRemainingSeconds() const;
 
-    // ---- Block list and marks
+    // ---- Players on the guild's hitlist
 
     int GetBlockUserCount() const { return int(m_GuildBlockUserIDList.size()); }
     int GetBlockUserMaxCount() const;
     void AddGuildBlockUserID(int64_t userID);
     void RemoveGuildBlockUserID(int64_t userID);
     bool IsGuildBlockUser(int64_t userID) const;
+
+    // ---- Guild marks (emblems)
+
     bool IsBuyedGuildMark(int markID) const;
     // Adds a mark that the guild has bought, and makes it the guild's current mark.
     void BuyGuildMark(int markID);
 
-    // ---- Quests
+    // ---- Guild quests
 
     std::vector<Ptr<GuildQuestData>> GetGuildQuestDataList() const { return m_GuildQuestDataDict.Values(); }
     // `orderedID` is the ID of a mission. `GetGuildQuestData` returns the quest that contains the mission, and
@@ -70,7 +77,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // Ends all missions of this mission's quest, except this mission itself.
     void SetGuildSubQuestStateEnd(int64_t orderedID);
 
-    // ---- Buildings, by type (MyGuildData.Buildings.cpp)
+    // ---- The guild's buildings, by type (MyGuildData.Buildings.cpp)
 
     Ptr<BuildingLevelData> GetGuildBuildLevelData(int type) const { return m_BuildingLevelDict.Get(type); }
     bool IsGuildBuildLevelData(int type) const { return m_BuildingLevelDict.Contains(type); }
@@ -132,6 +139,8 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // A task is a construction or a paid bonus.
     bool HasRunOutTask() const;
     void CompleteRunOutTasks();
+
+    // ---- The guild's stored values
 
     std::string m_Description;
     std::string m_Notice;

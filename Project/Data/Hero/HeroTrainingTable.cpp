@@ -10,7 +10,7 @@
 
 #include <cmath>
 
-// ---- The table
+// ---- Costs of training a hero
 
 HeroTrainingTable::HeroTrainingTable()
     : m_Table(FromJson<Table>(Json::Parse(Resources::Read("table/hero_training.json").value()).value()))
@@ -38,7 +38,7 @@ std::optional<HeroTrainingTable::LevelData> HeroTrainingTable::GetResourcePerTra
     return cost;
 }
 
-// ---- A drill
+// ---- Experience gained from drill cards, and their cost (`DrillPlan`)
 
 DrillPlan::DrillPlan(const HeroUnitData& hero, int cardCount) : level(hero.m_Level), expPoint(hero.m_ExpPoint)
 {

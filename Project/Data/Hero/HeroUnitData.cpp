@@ -170,7 +170,7 @@ bool HeroUnitData::Equals(const HeroUnitData& other) const
            std::tie(other.m_ID, other.m_Level, other.m_ExpPoint, other.m_HitPoint);
 }
 
-// ---- Experience
+// ---- Experience and levels
 
 int64_t HeroUnitData::ExpPointMaxWithLevel(int64_t level) const
 {
@@ -212,7 +212,7 @@ int64_t HeroUnitData::DecreaseExp(int nextLevel, int64_t nextExp) const
     return loss;
 }
 
-// ---- Skills and properties
+// ---- Basic skills and properties (talents)
 
 HeroUnitData::BasicSkills HeroUnitData::GetBasicSkillDataList(bool opened) const
 {
@@ -274,7 +274,7 @@ HeroUnitData::BasicSkills HeroUnitData::GetBasicPropertyDataByLevelList(int star
     return OpenedBetween(m_BasicPropertyDataDict, startLevel, endLevel);
 }
 
-// ---- Formations and equipment slots
+// ---- Formations that the hero can lead
 
 std::vector<GLEnum::HeroFormation> HeroUnitData::FormationOrder()
 {
@@ -289,6 +289,8 @@ OrderedMap<GLEnum::HeroFormation, bool> HeroUnitData::FormationDict() const
         usable.Set(GLEnum::HeroFormation(formation), HasBit(m_Formation, formation));
     return usable;
 }
+
+// ---- Equipment slots and their item types
 
 bool HeroUnitData::CanEquipItem(int slotID, GLEnum::ItemType type) const
 {

@@ -137,7 +137,7 @@ struct HeroUnitData
     int64_t CapturePeriodBuff() const;
     int64_t CaptureEvasionPeriodBuff() const;
 
-    // ---- Experience
+    // ---- Experience and levels
 
     // The experience that a hero of this level needs for the next level.
     int64_t ExpPointMaxWithLevel(int64_t level) const;
@@ -150,8 +150,9 @@ struct HeroUnitData
     // How much experience the hero loses if the level drops to `nextLevel` and the experience to `nextExp`.
     int64_t DecreaseExp(int nextLevel, int64_t nextExp) const;
 
-    // ---- The table's skills and properties. Lists are sorted.
-    // With `opened`, they contain only what the hero's level has unlocked.
+    // ---- Basic skills and properties (talents)
+    // They are the same for every hero of this kind. Lists are sorted. With `opened`, they contain only what the hero's
+    // level has unlocked.
 
     BasicSkills GetBasicSkillDataList(bool opened) const;
     int GetBasicSkillDataCount(bool opened) const;
@@ -169,17 +170,21 @@ struct HeroUnitData
     Ptr<BasicSkillData> GetBasicPropertyDataByLevel(int level) const;
     BasicSkills GetBasicPropertyDataByLevelList(int startLevel, int endLevel) const;
 
-    // ---- Formations and equipment slots
+    // ---- Formations that the hero can lead
 
     // All formations, in the order in which screens list them.
     static std::vector<GLEnum::HeroFormation> FormationOrder();
     // For each formation, whether the hero can lead it.
     OrderedMap<GLEnum::HeroFormation, bool> FormationDict() const;
 
+    // ---- Equipment slots and their item types
+
     std::vector<int> EquipSlotList() const { return m_ItemDataDict.Keys(); }
     std::vector<GLEnum::ItemType> GetEquipItemTypeList(int slotID) const { return m_ItemDataDict.Get(slotID); }
     bool CanEquipItem(int slotID, GLEnum::ItemType type) const;
     bool CanEquipItemInAllSlot(GLEnum::ItemType type) const;
+
+    // ---- The hero's stored values
 
     int m_ID = 0;
     int64_t m_NameFmID = 0;

@@ -111,7 +111,7 @@ BuffSums EquipSumsForUnit(const TerritoryHeroData& hero, int unitType)
 }
 } // namespace
 
-// ---- Skills and properties
+// ---- Skills and properties (talents)
 
 void TerritoryHeroData::Learn(const Ptr<Learned>& entry)
 {
@@ -222,7 +222,7 @@ int TerritoryHeroData::LordMilitarySkillCount() const
     return CountSkillsBeyond(*this, HeroSkillCategory::Milittary, SHOWN);
 }
 
-// ---- What skills and equipment do
+// ---- Buffs from skills and equipment
 
 BuffSums TerritoryHeroData::SkillBuffSums(HeroSkillType type, BuffSums sums) const
 {

@@ -85,7 +85,7 @@ float TerritoryHeroData::ArmSectionStrength(ArmSectionType section) const
     return section == m_ArmSectionType ? strength + Tuning().m_MasterHeroArmSectionATKBuff : strength;
 }
 
-// ---- As the lord
+// ---- The hero's effects as governor
 
 double TerritoryHeroData::LordGoldCountPerHour() const
 {
@@ -157,7 +157,7 @@ double TerritoryHeroData::LordTradingTimeRate() const
     return m_TerritoryData->TradingTimeRateFromTotalEffectValue(this);
 }
 
-// ---- With the hero's units
+// ---- Combined combat values of the hero and the units
 
 int64_t TerritoryHeroData::GetCorpsAttackPoint(bool isCorpsEffect) const
 {

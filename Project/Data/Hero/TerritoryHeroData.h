@@ -81,7 +81,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // the same values and belong to the same corps. Without a corps, they are never equal.
     bool Equals(const TerritoryHeroData& other) const;
 
-    // ---- Values (TerritoryHeroData.Values.cpp)
+    // ---- Combat values of the hero (TerritoryHeroData.Values.cpp)
 
     // Adds the hero's own buffs to `shared`, the buffs that all heroes of a holding have.
     HeroBuffs Buffs(HeroBuffs shared) const;
@@ -92,6 +92,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     int ConvoyPoint() const override;
     // The bonus to the attack of this section's units when the hero commands them. The hero's own section gets more.
     float ArmSectionStrength(GLEnum::ArmSectionType section) const;
+
+    // ---- The hero's effects as governor
 
     // What the holding would produce if this hero governed it. The `Gap...` functions return the increase over the
     // present production, where 0.25 is 25%.
@@ -110,6 +112,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     double LordArmUnitDrillTimeRate() const;
     double LordTradingTimeRate() const;
 
+    // ---- The hero's units
+
     // The units that the hero leads. Their attack, armour and other values include the hero's own values.
     void SetArmUnitCount(int unitType, int64_t count) override { m_ArmCorpsData.SetArmUnitCount(unitType, count); }
     void AddArmUnitCount(int unitType, int64_t count) override { m_ArmCorpsData.AddArmUnitCount(unitType, count); }
@@ -119,6 +123,9 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     std::vector<int> GetArmUnitTypeList() const override { return m_ArmCorpsData.GetArmUnitTypeList(); }
     std::vector<Ptr<ArmUnitData>> GetArmUnitList() const override { return m_ArmCorpsData.GetArmUnitList(); }
     void ClearArmUnitList() override { m_ArmCorpsData.ClearArmUnitList(); }
+
+    // ---- Combined combat values of the hero and the units
+
     int64_t GetCorpsAttackPoint(bool isCorpsEffect) const;
     int64_t GetCorpsArmorPoint(bool isCorpsEffect) const;
     int64_t GetCorpsHitPoint(bool isCorpsEffect) const;
@@ -139,8 +146,9 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // stronger under this hero.
     double GetGapArmSectionAtkArmorTotalPointWithBaseUnit(GLEnum::ArmSectionType section) const;
 
-    // ---- Skills and properties (TerritoryHeroData.Belongings.cpp).
-    // With `opened`, the lists contain only what the hero's level has unlocked.
+    // ---- Skills and properties (talents)
+    // Their source is TerritoryHeroData.Belongings.cpp. With `opened`, the lists contain only what the hero's level has
+    // unlocked.
 
     // Adds a skill or a property, depending on the entry's slot.
     void Learn(const Ptr<LearnedSkillData>& entry);
@@ -164,6 +172,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // The number of unlocked military skills. Skills that only raise attack or armor aren't counted.
     int LordMilitarySkillCount() const;
 
+    // ---- Buffs from skills and equipment
+
     // Adds the effects of the hero's unlocked skills of this type to `sums`, and returns the result.
     BuffSums SkillBuffSums(GLEnum::HeroSkillType type, BuffSums sums) const;
     // The buffs that the hero gets from unlocked skills and equipment. Pending item moves count as done.
@@ -173,7 +183,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // The buffs that this hero, as the commander, gives to units of this type.
     BuffSums CommanderBuffSums(int unitType) const;
 
-    // ---- Equipment and inventory, as the server knows them. TerritoryData has them with the pending item moves.
+    // ---- Equipment and inventory
+    // These are as the server knows them. TerritoryData has them with the pending item moves.
 
     void ClearEquipItemData() { m_EquipedItemDataDict.Clear(); }
     void AddEquipItemData(const Ptr<ItemData>& item);
@@ -195,6 +206,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // `isLordEffect`: whether to include effects that work only while the hero governs the holding.
     double GetEquipEffectValue(GLEnum::BuffEffectType buffEffectType, bool isLordEffect) const;
     double GetEquipUnitEffectValue(GLEnum::BuffEffectType buffEffectType, int unitType) const;
+
+    // ---- The hero's stored values
 
     int64_t m_HiredID = -1;
     int64_t m_UserID = 0;

@@ -122,7 +122,7 @@ std::optional<Line> LineOf(ItemType type, const HeroItemData::RewardData& reward
 }
 } // namespace
 
-// ---- Wearing and enchanting
+// ---- Effects of equipment
 
 double HeroItemData::EffectData::EnchantFactor(int enchantLevel) const
 {
@@ -167,7 +167,7 @@ ItemEnchantResourceType HeroItemData::ItemEnchantResourceType() const
     }
 }
 
-// ---- Using
+// ---- Descriptions of rewards
 
 std::string HeroItemData::RewardResult::Description() const
 {

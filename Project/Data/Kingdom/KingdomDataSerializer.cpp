@@ -152,7 +152,7 @@ void DoJsonDeserializeKingdomLandData(KingdomLandData& land, const Json& data)
     ReadAside(land, [&](KingdomLandData& copy) { ReadMapLand(data, copy); });
 }
 
-// ---- The player's own holdings
+// ---- Reading the player's own holdings
 
 Ptr<KingdomLandData> DoJsonDeserializeTerrKingdomLandData(const Json& data)
 {
@@ -198,7 +198,7 @@ void DoJsonDeserializeTerrKingdomLandDeployedAndPatrolHero(KingdomLandData& land
     land.m_DeployHeroDataDict = std::move(deployed);
 }
 
-// ---- Other lords' holdings
+// ---- Reading other lords' holdings
 
 Ptr<NeighborLandData> DoJsonDeserializeNeighborKingdomLandData(const Json& data, bool isNeighborData)
 {
@@ -257,7 +257,7 @@ Ptr<FamilyLandData> DoJsonDeserializeFamilyData(const Json& data)
     return land;
 }
 
-// ---- Army bases
+// ---- Reading army bases
 
 void JsonDeserializeArmyBaseAddrLandData(const Json& reply, ArmyBaseData& armyBase)
 {

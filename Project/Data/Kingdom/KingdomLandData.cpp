@@ -48,7 +48,7 @@ bool IsArmyBaseLand(KingdomLandType type)
     return type >= KingdomLandType::ArmyBaseCapital && type <= KingdomLandType::ArmyBaseLand;
 }
 
-// ---- Whose it is, and where
+// ---- Owner, address and name
 
 bool KingdomLandData::IsMine() const
 {
@@ -103,7 +103,7 @@ void KingdomLandData::Rename(const std::string& territoryName)
     m_TerritoryNameValue = '"' + territoryName + '"';
 }
 
-// ---- The shield
+// ---- The shield that protects the land
 
 void KingdomLandData::SetState(KingdomLandState state, DateTime startTime, int64_t durationTime)
 {
@@ -161,7 +161,7 @@ int64_t KingdomLandData::RestrictRemainingSeconds() const
     return SecondsLeft(RestrictProgressValue(), RestrictInterval());
 }
 
-// ---- Who is there
+// ---- Heroes and units on the land
 
 int64_t KingdomLandData::DispatchedUnitCount() const
 {
@@ -180,6 +180,8 @@ bool KingdomLandData::IsDeployedHero(int64_t hiredID) const
 {
     return std::ranges::count(m_DeployHeroDataDict.Values(), hiredID) > 0;
 }
+
+// ---- Sort order of lands
 
 int KingdomLandData::CompareTo(const KingdomLandData& other) const
 {

@@ -92,7 +92,7 @@ int64_t UserMessageData::GetItemData(MessageItemType type) const
     return m_MessageItemDict.Get(type, "UserMessageData::GetItemData");
 }
 
-// ---- Gifts
+// ---- Gifts in the mail
 
 Ptr<MessageGiftData> UserMessageData::GetGiftData(QuestRewardType type) const
 {
@@ -149,7 +149,7 @@ int UserMessageData::GetDiaFromSellHeroGift() const
     return hero ? Tuning().GetChangeTempleHeroData(hero->m_Grade) : 0;
 }
 
-// ---- In lists
+// ---- Comparing mails for lists
 
 int UserMessageData::CompareTo(const UserMessageData& other) const
 {

@@ -134,24 +134,41 @@ public:
     explicit ManageInfoData(const TableRow& table);
     ~ManageInfoData();
 
-    // ---- Lands and worlds
+    // ---- What the player can do with a land
+
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(GLEnum::KingdomLandType landType,
                                                              GLEnum::KingdomLandHoldingType holdingType) const;
     // What the player can do with this land, such as attack it. This depends on who holds the land: nobody, another
     // player, or the player. If it's the player, it also depends on whether the land is the current holding.
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(const KingdomLandData& land) const;
+
+    // ---- What lands produce
+
     Ptr<TerritoryInfoData> GetTerritoryInfoData(GLEnum::KingdomLandType landType) const;
+
+    // ---- Extra buffs for the primary town
+
     const BuffEffects& PrimaryTerrEffects() const { return m_PrimaryTerritoryEffectDict; }
     double GetPrimaryTerrEffectData(GLEnum::BuffEffectType type) const;
     std::vector<GLEnum::BuffEffectType> GetPrimaryTerrEffectDataList() const;
+
+    // ---- Chance to find a fortress
+
     // How much heroes of this level raise the chance to find a bandits' fortress, which the code calls a "big crack".
     float GetBigCrackProbIncData(int level) const;
+
+    // ---- IDs and names of the worlds
+
     int RealWorldCount() const;
     std::vector<int> RealWorldIDList() const;
     std::string RealWorldName(int worldID) const;
+
+    // ---- Weather in each season
+
     std::vector<Ptr<WeatherInfoData>> GetWeatherInfoDataList(GLEnum::EventSeasonType season) const;
 
     // ---- Army bases
+
     Ptr<ArmyBaseCodeData> GetArmyBaseCodeData(int worldID, int landIndex) const;
     Ptr<ArmyBaseCodeData> GetArmyBaseCapitalCodeData(int worldID) const;
     std::vector<Ptr<ArmyBaseRouteData>> GetArmyBaseRouteDataList(int worldID, int landIndex) const;
@@ -159,20 +176,32 @@ public:
     // data for the world.
     TerrainShares GetArmyBaseFieldType(int worldID) const;
 
-    // ---- Heroes
+    // ---- Prices of transferring skills and properties (talents) between heroes
+
     Ptr<SkillTransPaymentData> GetSkillTransPaymentData(int grade, int slotID) const;
     std::vector<Store<int, SkillTransPaymentData>> GetSkillTransPaymentDataList() const;
     int GetAttributeTransDiaCount(GLEnum::HeroAttrTransType type) const;
+
+    // ---- Diamonds paid or received for exchanging a hero
+
     int GetChangeTempleHeroData(int grade) const;
     std::vector<int> GetChangeTempleHeroDataList() const;
+
+    // ---- How heroes rate their commander
+
     // How well a hero accepts a commander. `relativeValue` is the commander's stats divided by the hero's stats.
     float GetHeroStatRelativeValue(float relativeValue) const;
+
+    // ---- Rewards for hero collections
+
     std::vector<Ptr<HeroGradeCollectRewardData>> GetHeroGradeCollectRewardDataList(int grade) const;
     // For each collection, the first step whose reward the player hasn't taken yet. If all rewards are taken, the last
     // step, marked as complete.
     std::vector<Ptr<HeroCollectionData>> GetHeroCollectionDataList() const;
     // The steps whose reward the player can take now, in collections that include this hero.
     std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
+
+    // ---- Prices of skipping waits
 
     // The price in diamonds of skipping `seconds` of a wait. `GetRequiredDiaCount` is for the tasks of a holding, such
     // as a construction.
@@ -182,15 +211,25 @@ public:
     }
     int64_t GetRequiredDiaCount(int64_t seconds) const { return GetDiaCount(seconds, m_TaskSecondsPerDiamond); }
 
-    // ---- Boards, invitations and symbols
+    // ---- Linked web pages
+
     Ptr<BoardData> GetBoardData(int boardID) const;
     Ptr<BoardData> GetBoardData(GLEnum::ManageBoardType type) const;
     std::vector<Ptr<BoardData>> GetBoardList() const;
     std::vector<Ptr<BoardData>> GetBoardList(GLEnum::ManageBoardType type) const;
+
+    // ---- Lights that show when players last signed in
+
     std::vector<Ptr<SignalLightData>> GetLightList() const;
+
+    // ---- Rewards for inviting friends and sharing
+
     std::vector<int> GetDizedRewardInvitationList() const;
     Ptr<DizedRewardData> GetDizedRewardData(int invitationCount) const;
     Ptr<FacebookBoastData> GetFacebookBoastData(GLEnum::FacebookShareType type, int condition) const;
+
+    // ---- Players' symbols and their colours
+
     Ptr<UserSymbolData> GetUserSymbolData(int symbolID) const;
     Ptr<UserSymbolData> GetUserSymbolData(GLEnum::UserSymbolType type) const;
     std::vector<Ptr<UserSymbolData>> GetUserSymbolDataList(GLEnum::UserSymbolType type) const;

@@ -180,7 +180,7 @@ KingdomActionData::KingdomActionData() = default;
 
 KingdomActionData::~KingdomActionData() = default;
 
-// ---- Looking marches up
+// ---- Finding marches
 
 int KingdomActionData::EnemyDispatchCount() const
 {
@@ -270,7 +270,7 @@ bool KingdomActionData::HasDispatchingAction(int64_t targetTerritoryID) const
     return IsHeadingFor(m_ActionDataDict, KingdomActionType::Dispatch, targetTerritoryID);
 }
 
-// ---- Changes
+// ---- Changing the stored marches
 
 void KingdomActionData::UpdateActionData(const std::vector<int64_t>& actionIDList,
                                          const std::vector<int64_t>& enemyIDList)
@@ -336,7 +336,7 @@ void KingdomActionData::UpdateUserNickName()
             land->m_UserNickName = User().m_NickName;
 }
 
-// ---- Asking what came of a march
+// ---- Requesting the results of ended marches
 
 bool KingdomActionData::IsActionChecking() const
 {

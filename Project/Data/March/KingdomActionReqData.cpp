@@ -64,7 +64,7 @@ Ptr<ArmyBaseLandData> KingdomActionReqData::TargetArmyBaseData() const
     return m_TargetLandData.As<ArmyBaseLandData>();
 }
 
-// ---- The heroes
+// ---- Heroes chosen for the march
 
 std::vector<int64_t> KingdomActionReqData::HeroHiredIDList() const
 {
@@ -149,7 +149,7 @@ void KingdomActionReqData::ClearHeroCollaboHeroList()
         Edit(hero)->SetCommanderHiredID(-1);
 }
 
-// ---- Their units
+// ---- The heroes' units
 
 void KingdomActionReqData::ReloadArmUnitList()
 {
@@ -204,7 +204,7 @@ int64_t KingdomActionReqData::GetCorpsMovingPoint() const
     return slowest;
 }
 
-// ---- The way and the load
+// ---- Distance, travel time and resources
 
 double KingdomActionReqData::ActionMovDistance() const
 {
@@ -265,6 +265,8 @@ bool KingdomActionReqData::IsLackResources() const
            start.Count(Stock::Wood) < m_WoodCount || start.Count(Stock::Iron) < m_IronCount;
 }
 
+// ---- Warnings before the march starts
+
 bool KingdomActionReqData::IsShieldAction() const
 {
     if (!m_TerritoryData || m_TerritoryData->IsNormalState())
@@ -286,6 +288,8 @@ bool KingdomActionReqData::IsShrineAttack() const
 {
     return m_ActionType == KingdomActionType::Attack && m_TargetLandData->IsShrine();
 }
+
+// ---- Chance to find a fortress
 
 float KingdomActionReqData::GetBigCrackProbability() const
 {

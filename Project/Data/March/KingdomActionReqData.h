@@ -21,7 +21,8 @@ struct KingdomActionReqData
     // The target, if it is an army base.
     Ptr<ArmyBaseLandData> TargetArmyBaseData() const;
 
-    // ---- The heroes, in the order in which they were chosen. The first commands.
+    // ---- Heroes chosen for the march
+    // They are in the order of choice. The first commands.
 
     const std::vector<Hero>& HeroList() const { return m_HeroList; }
     int HeroCount() const { return int(m_HeroList.size()); }
@@ -42,7 +43,7 @@ struct KingdomActionReqData
     // Removes the commander's bonuses from the heroes' units. The heroes stay chosen.
     void ClearHeroCollaboHeroList();
 
-    // ---- Their units together
+    // ---- The heroes' units
 
     const Ptr<ArmCorpsData>& Corps() const { return m_ArmCorpsData; }
     // Must be called when the units of a chosen hero have changed.
@@ -57,7 +58,7 @@ struct KingdomActionReqData
     // The speed of the slowest hero; at least 1.
     int64_t GetCorpsMovingPoint() const;
 
-    // ---- The way and the load
+    // ---- Distance, travel time and resources
 
     // The distance within a world, and the distance between worlds.
     double ActionMovDistance() const;
@@ -67,10 +68,18 @@ struct KingdomActionReqData
     // All resources that the march takes along, including the food for the way.
     int64_t TotalResCount() const;
     bool IsLackResources() const;
+
+    // ---- Warnings before the march starts
+
     // Whether setting out would end the holding's shield.
     bool IsShieldAction() const;
     bool IsShrineAttack() const;
+
+    // ---- Chance to find a fortress
+
     float GetBigCrackProbability() const;
+
+    // ---- Type, target and resources of the march
 
     GLEnum::KingdomActionType m_ActionType{};
     Ptr<KingdomLandData> m_TargetLandData; // null for an exploration

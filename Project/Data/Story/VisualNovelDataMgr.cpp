@@ -92,7 +92,7 @@ Ptr<VisualNovelCategoryData> VisualNovelDataMgr::GetLastMainQuestCategoryData(in
     return last;
 }
 
-// ---- The current story and its log
+// ---- The current story
 
 void VisualNovelDataMgr::SetCurrVisualNovel(int visualNovelID, Ptr<UserQuestData> quest,
                                             GLEnum::SceneType nextSceneType) const
@@ -124,6 +124,8 @@ Ptr<VNSceneData> VisualNovelDataMgr::GetResumeScene() const
     return nullptr;
 }
 
+// ---- The player's progress in a story
+
 void VisualNovelDataMgr::ExtractVisualNovelLogList(const Json& reply)
 {
     m_CurrVNLogDataDict = ReadStore<VisualNovelLogData>(reply, "SceneLogList", &VisualNovelLogData::m_SceneID,
@@ -143,7 +145,7 @@ bool VisualNovelDataMgr::HasCurrVisualNovelLogEnd() const
     return false;
 }
 
-// ---- Replays
+// ---- Replays of the stories of finished quests
 
 std::vector<Ptr<VisualNovelReplayData>>
 VisualNovelDataMgr::VisualNovelReplayDataList(const std::vector<Ptr<VisualNovelCategoryData>>& categories,

@@ -46,7 +46,8 @@ public:
     // The scene where the player starts the story, or continues it after a break. Null if there is no such scene.
     Ptr<VNSceneData> GetResumeScene() const;
 
-    // ---- The log of the story that was requested last
+    // ---- The player's progress in a story
+    // It comes from the log that was loaded last.
 
     void ExtractVisualNovelLogList(const Json& reply);
     void ClearCurrVisualNovelLogData() const { m_CurrVNLogDataDict.Clear(); }

@@ -14,8 +14,8 @@ public:
     // `hiredID` is the ID of the hired hero, or -1 for moves within the warehouse.
     ItemMoves(HoldingRef holding, int64_t hiredID) : m_TerritoryData(std::move(holding)), m_HiredID(hiredID) {}
 
-    // The moves that the server hasn't made yet. A move is left out if its item is no longer in the store that it was
-    // taken from.
+    // The moves that the server hasn't carried out yet. Leaves out a move if the server no longer has the item in its
+    // old store.
     Moves Pending() const;
     bool IsExistHeroItemTransData() const { return !Pending().empty(); }
 

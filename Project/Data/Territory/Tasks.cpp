@@ -37,7 +37,8 @@ int LevelOf(const TechResearchData& research)
     return holding ? holding->GetTechnologyLevel(research.m_TechData->m_TechnologyType) : 0;
 }
 
-// Each price is the sum of the two prices before it. Returns INT64_MAX if the sum would overflow.
+// The price after this many purchases: `first`, then `first + step`, then always the sum of the last two prices.
+// INT64_MAX on overflow.
 int64_t FibonacciPrice(int64_t first, int64_t step, double purchases)
 {
     if (purchases < 0)
@@ -84,7 +85,7 @@ void TimedTask::DoManualImmediateComplete()
         m_Status = GLEnum::BuildingStatus::Completed;
 }
 
-// ---- Constructions and researches
+// ---- Construction and research tasks
 
 bool TerritoryLandData::Holds(GLEnum::BuildingType type) const
 {
@@ -140,7 +141,7 @@ std::string TechResearchData::GetTaskDescriptionWithTitle() const
     return LevelStep(Message::UnderResearchingInfoWithTitle, LevelOf(*this), GetTaskTitle());
 }
 
-// ---- Drills, healings and caravans
+// ---- Drill, healing and caravan tasks
 
 std::string ArmUnitDrillData::GetTaskTitle() const
 {
@@ -245,7 +246,7 @@ std::string ItemUsingData::GetTaskDescription() const
     return LocalStringMgr().GetMessageString(Message::UnderItemUsing);
 }
 
-// ---- A shrine's promotion
+// ---- A shrine's advertising message
 
 float PromotionData::ProgressValue() const
 {

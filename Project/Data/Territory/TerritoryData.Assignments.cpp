@@ -39,7 +39,7 @@ std::vector<Ptr<HeroShrineExpData>> ExplorersFrom(const TerritoryData& holding, 
 }
 } // namespace
 
-// ---- Dispatches
+// ---- Dispatched heroes
 
 std::vector<Ptr<DispatchHeroData>> TerritoryData::GetDispatchDataList(bool isMine) const
 {
@@ -143,7 +143,7 @@ bool TerritoryData::IsCanShrineExplore() const
     return std::ranges::any_of(m_ShrineExplorationDataList, canBegin);
 }
 
-// ---- Posts
+// ---- Heroes on patrol and in buildings
 
 bool TerritoryData::IsPatrolHero(int64_t hiredID) const
 {

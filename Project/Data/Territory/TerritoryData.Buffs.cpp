@@ -198,7 +198,7 @@ double TerritoryData::GetItemUsingCount(GLEnum::ShopItemType type, bool isPerman
     return count;
 }
 
-// ---- Times
+// ---- Durations with buffs
 
 double TerritoryData::TimeRate(double byBuildings, Effect type, Hero lord, double guildFactor) const
 {
@@ -277,6 +277,8 @@ double TerritoryData::ResearchTimeRateFromEffectValue() const
 {
     return 1 - GetBuffEffectValue(Effect::ReducingResearchTime);
 }
+
+// ---- Unit count used to calculate drill prices
 
 int64_t TerritoryData::DrillTaxEffectValue(int64_t unitCount, Hero lord) const
 {

@@ -66,7 +66,7 @@ BuildingStatus StatusOf(const TimedTask* task)
 }
 } // namespace
 
-// ---- Lines
+// ---- Running tasks, and how many may run at once
 
 TerritoryData::TaskList TerritoryData::GetUnderConstructionList() const
 {
@@ -128,7 +128,7 @@ bool TerritoryData::CheckHiringHeroLineCountCount() const
     return IsArmyBase() || HiredHeroCount() < HiringHeroMaxCount();
 }
 
-// ---- Requirements
+// ---- Requirements for buildings, technologies and units
 
 int TerritoryData::GetActualBuildingLevel(BuildingType type) const
 {
@@ -224,7 +224,7 @@ bool TerritoryData::CheckCanViewDrillArmUnit(const ArmUnitData& unit) const
            (unit.m_ViewTechDict.IsEmpty() || CheckViewTechCondition(unit.m_ViewTechDict));
 }
 
-// ---- For the orders and lists of the tables
+// ---- Status and level of buildings, technologies and units
 
 Standing TerritoryData::StandingOf(const BuildingData& building) const
 {
@@ -249,7 +249,7 @@ int TerritoryData::HeroLevel(int heroID) const
     return hero ? hero->m_Level : 0;
 }
 
-// ---- Units between the pool and a hero
+// ---- Moving units between the holding and a hero
 
 void TerritoryData::DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t count)
 {

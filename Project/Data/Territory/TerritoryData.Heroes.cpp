@@ -112,7 +112,7 @@ int BoughtHiringLines(const TerritoryData& holding)
 }
 } // namespace
 
-// ---- The roster
+// ---- Adding, removing and finding heroes
 
 void TerritoryData::AddHeroData(const Ptr<TerritoryHeroData>& hero)
 {
@@ -153,6 +153,8 @@ bool TerritoryData::IsLordHero(OwnedHero hero) const
     return hero.m_HiredID != -1 && hero.m_HiredID == m_LordHeroHiredID;
 }
 
+// ---- Limit of hired heroes
+
 int TerritoryData::HiringHeroMaxCount() const
 {
     return m_HiringHeroLineCount + BoughtHiringLines(*this);
@@ -172,6 +174,8 @@ int TerritoryData::CurrHeroMaxPlusDiaCount() const
                       std::pow(1 + double(rules.m_HeroMaxPlusDiaIncRate), BoughtHiringLines(*this)));
 }
 
+// ---- Heroes for hire in the temple
+
 void TerritoryData::SetTempleHeroList(std::vector<Ptr<HeroUnitData>> heroes)
 {
     m_TempleHeroList = std::move(heroes);
@@ -183,7 +187,7 @@ int64_t TerritoryData::TempleHeroRemainingSeconds() const
     return ToLong(std::ceil(std::max(TimeMgr().GetRemainTime(::User().m_TempleHeroUpdateTime).TotalSeconds(), 0.0)));
 }
 
-// ---- Lists
+// ---- Lists of heroes
 
 HeroList TerritoryData::GetTerritoryHeroDataList(bool isMovingHero) const
 {
@@ -298,7 +302,7 @@ HeroList TerritoryData::GetTerritoryMovableHeroDataList(const TerritorySimpleDat
     return Sorted(StandingIn(*this, ::User().m_CurrTerritoryID, fits));
 }
 
-// ---- Counts
+// ---- Counts of heroes and units
 
 int TerritoryData::GetTerritoryHeroCount(const KingdomLandData& land, bool onlyWaiting) const
 {
@@ -338,7 +342,7 @@ int64_t TerritoryData::GetTerritoryHeroAllUnitCount(int64_t territoryID) const
     return count;
 }
 
-// ---- When a scene has faded in
+// ---- Popups and badges about heroes
 
 void TerritoryData::OpenHeroAttrTransPopup() const
 {

@@ -164,7 +164,7 @@ std::vector<int64_t> Unseen(const TerritoryData& holding, Hero hero, std::initia
 }
 } // namespace
 
-// ---- The warehouse
+// ---- Items in the warehouse
 
 Ptr<ItemStorageData> TerritoryData::GetTerritoryStorageItemData(int64_t gainedID) const
 {
@@ -193,6 +193,8 @@ int TerritoryData::GetMaxStoageCount(bool maxCheck) const
     return FloorToInt(GetBuffEffectValue(BuffEffectType::PlusTerritoryItemStorageCount)) + maxCheck;
 }
 
+// ---- Removing an item from the warehouse or a hero
+
 void TerritoryData::RemoveHeroItemData(const Item& item, TerritoryHeroData* hero)
 {
     // Copy these, since `item` may be destroyed when it is removed from its store.
@@ -212,7 +214,7 @@ void TerritoryData::RemoveHeroItemData(const Item& item, TerritoryHeroData* hero
     m_ItemGainedDataDict.Remove(gainedID);
 }
 
-// ---- The views
+// ---- Where items will be after the pending moves
 
 ItemList TerritoryData::GetHeroEquipItemDataList(const TerritoryHeroData& hero) const
 {
@@ -269,7 +271,7 @@ ItemStoreType TerritoryData::GetCurrectHeroItemStoreType(Hero hero, const Item& 
     return StoreAfter(PendingMoves(*this, hero), item);
 }
 
-// ---- Room
+// ---- Free slots for items
 
 TerritoryData::ItemRoom TerritoryData::CanSendToItem(ItemStoreType store, Hero hero, const Item& item) const
 {
@@ -310,7 +312,7 @@ int TerritoryData::GetEquipableSlotID(Hero hero, const Item& item) const
     return -1;
 }
 
-// ---- Pending moves
+// ---- Pending item moves
 
 ItemMoves& TerritoryData::MovesOf(int64_t hiredID) const
 {
@@ -354,7 +356,7 @@ void TerritoryData::MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<Terri
     moves.CheckHeroItemTransData({}, Cover::Quiet);
 }
 
-// ---- What is new
+// ---- Items that the player hasn't seen yet
 
 bool TerritoryData::IsExistLookedItemGainedID(int64_t gainedID) const
 {
@@ -409,6 +411,8 @@ bool TerritoryData::IsNewHeroItemInHero(int64_t hiredID) const
     };
     return hiredID == -1 ? std::ranges::any_of(GetTerritoryHeroDataList(false), hasNew) : hasNew(GetHeroData(hiredID));
 }
+
+// ---- Badges of buildings
 
 bool TerritoryData::IsShowBuildingPopInfo(BuildingType type) const
 {

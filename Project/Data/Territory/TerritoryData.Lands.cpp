@@ -53,7 +53,7 @@ std::vector<Ptr<TerritoryLandData>> TerritoryData::GetLandDataList(GLEnum::Terri
     return Where(m_LandDataDict, [type](const TerritoryLandData& land) { return land.m_LandType == type; });
 }
 
-// ---- Heroes on buildings
+// ---- Heroes in buildings and on patrol
 
 void TerritoryData::SetLordLandData(int64_t hiredID, DateTime deployTime)
 {
@@ -131,7 +131,7 @@ bool TerritoryData::IsHeroDeployedBuildingExceptLord(int64_t hiredID) const
     return land && !land->IsLordsSeat();
 }
 
-// ---- Shop items
+// ---- Shop items in use, items that the shop hides, and purchases not yet received
 
 void TerritoryData::AddItemUsingData(const Ptr<ItemUsingData>& boost)
 {

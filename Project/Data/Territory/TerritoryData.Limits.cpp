@@ -62,7 +62,7 @@ double KingdomDistance(const TerritoryData& holding, const KingdomLandData& targ
 }
 } // namespace
 
-// ---- Reports
+// ---- Heroes included in the town's next report
 
 DateTime TerritoryData::GetPatrolDepolyTime(int64_t hiredID) const
 {
@@ -101,7 +101,7 @@ int TerritoryData::GetTotalDeployHeroCount() const
     return count;
 }
 
-// ---- Timers
+// ---- Remaining times of shields, tasks and waits
 
 int64_t TerritoryData::GetShieldRemainSeconds() const
 {
@@ -165,7 +165,7 @@ void TerritoryData::CheckCanGoingWorld()
         CanGoingWorldCallBack.Raise();
 }
 
-// ---- Limits and rates
+// ---- Values that buffs change, such as limits and tax rates
 
 bool TerritoryData::CanStudyRaise(Effect effect) const
 {
@@ -232,6 +232,8 @@ double TerritoryData::GetHeroItemEnchantIncRate() const
     return GetVIPBuffEffectValue(TYPE) + GetUserVIPBuffEffectValue(TYPE);
 }
 
+// ---- Technologies for exploring with all heroes, and trading from all towns
+
 bool TerritoryData::IsAllExploreTechComplete() const
 {
     return GetTechnologyLevel(Tuning().m_AllExpReqTechType) > 0;
@@ -241,6 +243,8 @@ bool TerritoryData::IsAllTradeTechComplete() const
 {
     return GetTechnologyLevel(Tuning().m_AllTradeReqTechType) > 0;
 }
+
+// ---- Penalties for distant attacks
 
 float TerritoryData::GetKingdomAttackReduceRate(const KingdomLandData& target) const
 {

@@ -75,7 +75,7 @@ Ptr<ArmUnitTechBuffData> CompareUnits(const TerritoryData& holding, Test isConce
 }
 } // namespace
 
-// ---- Limits
+// ---- Limits on holdings, heroes and corps at another technology level
 
 int TerritoryData::SettlementMaxCountWithTech(TechAt preview) const
 {
@@ -100,7 +100,7 @@ int TerritoryData::GetMaxCorpsCountWithTech(TechAt preview) const
     return ToInt(GetBuffEffectValueBuildingTech(Effect::PlusCreateCorpsPoint, preview));
 }
 
-// ---- Units
+// ---- Preview of the combat values of units
 
 int64_t TerritoryData::GetUnitBuffAttackPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                                       TechAt preview) const

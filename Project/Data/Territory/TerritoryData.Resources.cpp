@@ -132,7 +132,7 @@ int64_t TerritoryData::SecondsToNextUnit(Stock stock) const
     return ToLong(std::ceil((1 - (count - std::floor(count))) / (Rate(stock) / DAY)));
 }
 
-// ---- What the buffs give
+// ---- Production and capacities with buffs
 
 double TerritoryData::RateFromEffectValue(Stock stock, Hero lord) const
 {
@@ -192,6 +192,8 @@ int64_t TerritoryData::HiddenStorage(double byBuildings, double byLord, TechAt p
                              GetBuffEffectValueBuildingTech(Effect::ResSecretRate, preview) * m_ResStorageCount +
                              byLord + GetLordItemBuffEffectValue(Effect::ResSecretRate, Lord()) * m_ResStorageCount));
 }
+
+// ---- Price increase of drills
 
 double TerritoryData::GetArmUnitDrillResIncRateForUnit(TechAt preview) const
 {

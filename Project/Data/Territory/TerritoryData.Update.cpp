@@ -64,7 +64,8 @@ void TerritoryData::Update()
     UpdateTerritoryReport();
 }
 
-// ---- What completes on the client
+// ---- Ending constructions and research
+// When their time is up, the client completes them without asking the server.
 
 void TerritoryData::UpdateLandData()
 {
@@ -86,7 +87,9 @@ void TerritoryData::UpdateResearchData()
         }
 }
 
-// ---- Tasks that the server is asked about. The player doesn't wait for the reply, so a failure isn't shown.
+// ---- Ending drills, healings, caravans and shop items
+// When their time is up, the client asks the server for the result. The player doesn't wait for the reply, so a failure
+// isn't shown.
 
 bool TerritoryData::ShouldAskAbout(const TimedTask& task) const
 {
@@ -150,7 +153,7 @@ void TerritoryData::UpdateItemUsingData()
             HttpNetMgr().TerritoryItemUsingList(AwaitAnswer(boost, [boost] { Edit(boost)->DoManualComplete(); }));
 }
 
-// ---- The temple, explorers and the report
+// ---- New heroes in the temple
 
 void TerritoryData::UpdateTempleState()
 {
@@ -162,6 +165,8 @@ bool TerritoryData::AreTempleHeroesDue() const
 {
     return m_HasUser && TimeMgr().ServerTime() > User()->m_TempleHeroUpdateTime;
 }
+
+// ---- Shrine explorations
 
 void TerritoryData::UpdateHellgateState()
 {
@@ -185,6 +190,8 @@ void TerritoryData::UpdateHeroShrineExploreData()
     if (const UserInfoData* user = User())
         user->ShrineExplorationUpdatedCallBack.Raise();
 }
+
+// ---- Announcing new reports and gifts
 
 void TerritoryData::UpdateTerritoryReport()
 {
@@ -223,7 +230,7 @@ void TerritoryData::ShowTerritoryReport() const
                                          std::exchange(m_PresentCount, 0));
 }
 
-// ---- What follows when a task has ended
+// ---- Effects of a finished task
 
 void TerritoryData::DoBuildingComplete(const Ptr<TerritoryLandData>& land)
 {

@@ -106,7 +106,7 @@ public:
     TerritoryData(const TerritoryData&) = delete;
     TerritoryData& operator=(const TerritoryData&) = delete;
 
-    // ---- The record (TerritoryData.cpp)
+    // ---- Owner, name, type and governor (TerritoryData.cpp)
 
     HoldingRef Link() const { return HoldingRef(m_Self); }
     // The signed-in player if this is one of the player's holdings, otherwise null.
@@ -128,29 +128,41 @@ public:
     Ptr<TerritoryHeroData> GetLordHero() const { return GetHeroData(m_LordHeroHiredID); }
     // Also changes the lord in `LandOnMap`.
     void SetLordHeroHiredID(int64_t hiredID);
+
+    // ---- Heroes offered by the temple
+
     // Sets how many times the player can renew the temple's list of heroes for free. Without `count`, this number is
     // calculated from the shop items in use.
     void SetTempleFreeUpdateCount(int count);
     void SetTempleFreeUpdateCount();
     void SetTempleHeroData(const Ptr<HeroUnitData>& removed, const Ptr<HeroUnitData>& added);
+
+    // ---- Clearing parts of the holding's data
+
     void ClearheroAttrData();
     void ClearArmCorpsData();
     void ClearArmUnitInjuredData();
 
-    // ---- The frame, and what follows a finished task (TerritoryData.Update.cpp)
+    // ---- Frame update (TerritoryData.Update.cpp)
 
     // Called each frame by the map scenes. Completes constructions and researches whose time is up. For other tasks,
     // asks the server for the result.
     void Update();
+
+    // ---- Effects of a finished task
+
     void DoBuildingComplete(const Ptr<TerritoryLandData>& land);
     void DoResearchComplete(const Ptr<TechnologyData>& tech);
     void DoLevelDownTechComplete(const Ptr<TechnologyData>& tech);
     void DoArmUnitDrillComplete(const Ptr<ArmUnitData>& unit);
     void DoArmUnitHealingComplete(int unitType, int64_t count);
+
+    // ---- Announcing new reports and gifts
+
     // If reports or gifts are waiting, raises HoldingNews::Report and resets their counts.
     void ShowTerritoryReport() const;
 
-    // ---- Stocks (TerritoryData.Resources.cpp)
+    // ---- Resource stocks (TerritoryData.Resources.cpp)
 
     // The count now, or at `time`. It includes what has grown since the last reply, but doesn't grow beyond the
     // capacity.
@@ -170,6 +182,8 @@ public:
     // Includes the capacity that the player has bought.
     int TradeGoodsStorageCount() const;
 
+    // ---- Production and capacities with buffs
+
     // How fast this stock grows, calculated from the buffs. `HeroDrill` isn't supported. `lord` is used instead of the
     // holding's lord.
     double RateFromEffectValue(Stock stock) const { return RateFromEffectValue(stock, Lord()); }
@@ -178,10 +192,14 @@ public:
     double ResStorageCountFromEffectValue() const;
     int64_t ProtectResStorageCount(TechAt preview = {}) const;
     int64_t SecretStorageCount(TechAt preview = {}) const;
+
+    // ---- Price increase of drills
+
     double GetArmUnitDrillResIncRateForUnit(TechAt preview = {}) const;
     double GetArmUnitDrillResIncRateForUnit(Hero lord, TechAt preview = {}) const;
 
-    // ---- Buff sums and time rates (TerritoryData.Buffs.cpp). Each term is rounded to three decimals by itself.
+    // ---- Buffs (TerritoryData.Buffs.cpp)
+    // Each term is rounded to three decimals by itself.
 
     // The sum of the effects of buildings and technologies, and of the capital's bonus.
     // `GetBuffEffectValueAllBuildingTech` also counts buildings that aren't on this holding's lands.
@@ -211,6 +229,8 @@ public:
     // The sum of `m_ItemCount` over all shop items of this type that are in use and haven't expired.
     double GetItemUsingCount(GLEnum::ShopItemType type, bool isPermanentItemOnly = false) const;
 
+    // ---- Durations with buffs
+
     // These six functions return the time after all reductions, but at least a hundredth of the given time.
     double BuildingTimeEffectValue(double reqTime, TechAt preview = {}) const;
     double BuildingTimeEffectValue(double reqTime, Hero lord, TechAt preview = {}) const;
@@ -227,10 +247,14 @@ public:
     // `ResearchTimeEffectValue`.
     double BuildingTimeRateFromEffectValue() const;
     double ResearchTimeRateFromEffectValue() const;
+
+    // ---- Unit count used to calculate drill prices
+
     int64_t DrillTaxEffectValue(int64_t unitCount) const { return DrillTaxEffectValue(unitCount, Lord()); }
     int64_t DrillTaxEffectValue(int64_t unitCount, Hero lord) const;
 
-    // ---- Previews that have rules of their own (TerritoryData.Previews.cpp)
+    // ---- Limits on holdings, heroes and corps at another technology level (TerritoryData.Previews.cpp)
+    // These are the limits that another technology level would give.
 
     int SettlementMaxCountWithTech(TechAt preview) const;
     int ResourceVilMaxCountWithTech(TechAt preview) const;
@@ -238,6 +262,10 @@ public:
     int GetMaxCorpsCountWithTech(TechAt preview) const;
     // How many corps a new town could have if the player founded one now.
     int GetMaxCorpsCountOfNewTown() const;
+
+    // ---- Preview of the combat values of units
+    // These are the values that another technology level or skill would give.
+
     int64_t GetUnitBuffAttackPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                            TechAt preview) const;
     int64_t GetUnitBuffHitPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem, TechAt preview) const;
@@ -257,7 +285,7 @@ public:
     Ptr<ArmUnitTechBuffData> GetSkillTransArmSectionEffect(const std::set<GLEnum::ArmSectionType>& sections,
                                                            Hero before, Hero after) const;
 
-    // ---- Timers, prosperity and limits (TerritoryData.Limits.cpp). Seconds are whole, and never below 0.
+    // ---- Heroes included in the town's next report (TerritoryData.Limits.cpp)
 
     bool IsCanReport() const { return !IsShrine() && !IsArmyBase(); }
     DateTime GetPatrolDepolyTime(int64_t hiredID) const;
@@ -265,6 +293,9 @@ public:
     int GetPatrolReportHeroCount() const;
     int GetDeployReportHeroCount() const;
     int GetTotalDeployHeroCount() const;
+
+    // ---- Remaining times of shields, tasks and waits
+    // Seconds are whole, and never below 0.
 
     int64_t GetShieldRemainSeconds() const;
     // How long until the next construction, drill or research ends; 0 if none is running.
@@ -279,6 +310,8 @@ public:
     int64_t RestrictProtectRemainingSeconds() const;
     bool IsRestrictProtect() const { return RestrictProtectRemainingSeconds() > 0; }
 
+    // ---- Prosperity
+
     // For a building under construction, `TotalProsperity` counts the old level, and `TotalProsperityForGoKingdom`
     // counts the new one. The second sum decides whether the player may leave the beginners' kingdom.
     int64_t TotalProsperity() const;
@@ -286,6 +319,8 @@ public:
     // Whether the player is still in the beginners' kingdom, but may leave it.
     bool HasOutgrownBeginners() const;
     void CheckCanGoingWorld();
+
+    // ---- Values that buffs change, such as limits and tax rates
 
     // Whether a technology with this effect hasn't reached its highest level yet.
     bool CanStudyRaise(GLEnum::BuffEffectType effect) const;
@@ -301,15 +336,20 @@ public:
     int HealingHeroCount() const;
     static constexpr int VisitHeroCount() { return 10; }
     double GetHeroItemEnchantIncRate() const;
+
+    // ---- Technologies for exploring with all heroes, and trading from all towns
+
     bool IsAllExploreTechComplete() const;
     bool IsAllTradeTechComplete() const;
+
+    // ---- Penalties for distant attacks
 
     // The fraction by which an attack on this land is weakened because its kingdom is far away.
     float GetKingdomAttackReduceRate(const KingdomLandData& target) const;
     bool IsKingdomAttackPenalty(const KingdomLandData& target) const { return GetKingdomAttackReduceRate(target) > 0; }
     bool IsShrineAttackPenalty(const KingdomLandData& target) const;
 
-    // ---- Lands, tasks and shop items (TerritoryData.Lands.cpp)
+    // ---- Lands and their buildings (TerritoryData.Lands.cpp)
 
     // These two log a warning if the holding lacks this land.
     Ptr<TerritoryLandData> GetLandData(GLEnum::TerritoryLandIndex index) const;
@@ -320,6 +360,8 @@ public:
     std::vector<Ptr<TerritoryLandData>> GetLandDataList(GLEnum::TerritoryLandType type) const;
     bool HasBuilding(GLEnum::BuildingType type) const override { return bool(GetLandData(type)); }
     bool IsTemple() const { return HasBuilding(GLEnum::BuildingType::Temple); }
+
+    // ---- Heroes in buildings and on patrol
 
     // Sets which hero is in the castle or the shrine. That is the hero who governs the holding.
     void SetLordLandData(int64_t hiredID, DateTime deployTime);
@@ -334,6 +376,8 @@ public:
     bool IsHeroDeployedBuilding(int64_t hiredID) const { return LandOfHero(hiredID) != nullptr; }
     bool IsHeroDeployedBuildingExceptLord(int64_t hiredID) const;
 
+    // ---- Drill, research and healing tasks
+
     Ptr<ArmUnitDrillData> GetArmUnitDrillData(int unitType) const { return m_ArmUnitDrillDict.Get(unitType); }
     Ptr<TechResearchData> GetResearchData(int techType) const { return m_ResearchDataDict.Get(techType); }
     // While the technology is being researched, this is already the new level.
@@ -341,6 +385,8 @@ public:
     void SetTechnologyLevel(int techType, int level) { m_TechLevelDict.Set(techType, level); }
     Ptr<HeroHealingData> GetHeroHealingData(int64_t healingID) const { return m_HealingDataDict.Get(healingID); }
     std::vector<Ptr<HeroHealingData>> GetHeroHealingDataList() const { return m_HealingDataDict.Values(); }
+
+    // ---- Shop items in use, items that the shop hides, and purchases not yet received
 
     // Adds a shop item in use, and links it to this holding.
     void AddItemUsingData(const Ptr<ItemUsingData>& boost);
@@ -362,7 +408,7 @@ public:
     void RemoveUnprocItem(int shopItemID) { m_ItemUnprocDataSet.erase(shopItemID); }
     bool IsUnprocItem(int shopItemID) const { return m_ItemUnprocDataSet.contains(shopItemID); }
 
-    // ---- Lines and requirements (TerritoryData.Checks.cpp)
+    // ---- Running tasks, and how many may run at once (TerritoryData.Checks.cpp)
 
     TaskList GetUnderConstructionList() const;
     TaskList GetUnderDrillingList(GLEnum::BuildingType drillBuilding) const;
@@ -385,6 +431,8 @@ public:
     bool CheckHiringHeroLineCountCount() const;
     bool CheckHeroHealingLineCount() const { return GetUnderHeroHealingCount() < HealingHeroCount(); }
 
+    // ---- Requirements for buildings, technologies and units
+
     // The completed level, without the one that is being built or researched.
     int GetActualBuildingLevel(GLEnum::BuildingType type) const;
     int GetActualTechnologyLevel(int techType) const;
@@ -404,10 +452,15 @@ public:
     NextLevelCheck CheckCanResearchNextLevel(const TechnologyData& tech) const;
     bool CheckCanDrillArmUnit(const ArmUnitData& unit) const;
     bool CheckCanViewDrillArmUnit(const ArmUnitData& unit) const;
+
+    // ---- Status and level of buildings, technologies and units
+
     Standing StandingOf(const BuildingData& building) const override;
     Standing StandingOf(const TechnologyData& tech) const override;
     Standing StandingOf(const ArmUnitData& unit) const override;
     int HeroLevel(int heroID) const override;
+
+    // ---- Moving units between the holding and a hero
 
     // Sets how many units of this type the hero has. The difference is taken from the holding's pool of units, or
     // returned to it.
@@ -443,7 +496,7 @@ public:
     void ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state);
     void ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state);
 
-    // ---- Heroes and the temple (TerritoryData.Heroes.cpp). Lists of heroes are in the order that the player chose.
+    // ---- Adding, removing and finding heroes (TerritoryData.Heroes.cpp)
 
     using HeroList = std::vector<Ptr<TerritoryHeroData>>;
 
@@ -457,13 +510,21 @@ public:
     HeroList GetHeroData(const std::vector<int64_t>& hiredIDList) const;
     bool IsLordHero(const TerritoryHeroData& hero) const;
 
+    // ---- Limit of hired heroes
+
     int HiringHeroMaxCount() const;
     // How many heroes count towards the limit. Unique heroes and those from the story don't.
     int HiredHeroCount() const;
     // The price in diamonds of raising the limit of hired heroes by one.
     int CurrHeroMaxPlusDiaCount() const;
+
+    // ---- Heroes for hire in the temple
+
     void SetTempleHeroList(std::vector<Ptr<HeroUnitData>> heroes);
     int64_t TempleHeroRemainingSeconds() const;
+
+    // ---- Lists of heroes
+    // They are in the order that the player chose.
 
     // The busy heroes of this holding, or if `isMovingHero` is false, the idle ones. A hero is busy while marching,
     // dispatched, exploring, on patrol, in training or in a building. Governing the holding doesn't make a hero busy.
@@ -495,11 +556,15 @@ public:
     HeroList GetTerritoryMovableHeroDataList(const TerritorySimpleData& summary, bool isMovingHero, bool includeCorps,
                                              bool isDeployed) const;
 
-    // The numbers that the list of holdings shows. Waiting heroes are those who could lead a march now.
+    // ---- Counts of heroes and units
+
+    // Counts of a holding's heroes, and of their units. Waiting heroes are those who could lead a march now.
     int GetTerritoryHeroCount(const KingdomLandData& land, bool onlyWaiting) const;
     int GetTerritoryHurtHeroCount(const KingdomLandData& land) const;
     int GetTerritoryDispatchingHeroCount(int64_t territoryID) const;
     int64_t GetTerritoryHeroAllUnitCount(int64_t territoryID) const;
+
+    // ---- Popups and badges about heroes
 
     // Whether there is an unfinished attribute transfer.
     bool IsHeroAttrDataExist() const { return m_AttrTransTerritoryID != -1; }
@@ -508,7 +573,7 @@ public:
     void ShowTargetHeroInfo(int64_t hiredID) const;
     HeroSklllNotifyMgr& SklllNotifyMgr() const;
 
-    // ---- Where heroes are (TerritoryData.Assignments.cpp)
+    // ---- Dispatched heroes (TerritoryData.Assignments.cpp)
 
     // The heroes who were dispatched from here, or if `isMine` is false, the heroes who came here. Of a corps, only the
     // master is listed. In display order.
@@ -522,6 +587,8 @@ public:
     bool HasDispatchingHero(int64_t targetTerritoryID) const;
     // Whether the hero was dispatched from any of the player's holdings.
     bool IsTerritoryDispatchingHero(int64_t hiredID) const { return m_DispatchingHiredIDDataDict.Contains(hiredID); }
+
+    // ---- Shrine explorations
 
     void UpdateHeroShrineExpEndTimeData(int64_t explorationID, DateTime endTime);
     void RemoveHeroShrineExpData(int64_t explorationID);
@@ -538,6 +605,8 @@ public:
     Ptr<ShrineExplorationInfoData> GetShrineExplorationInfoData(int64_t explorationID) const;
     bool IsCanShrineExplore() const;
 
+    // ---- Heroes on patrol and in buildings
+
     bool IsPatrolHero(int64_t hiredID) const;
     // The heroes on patrol, starting with their master. Without a master, the list is empty.
     HeroList GetHeroPatrolAllHeroDataList() const;
@@ -546,7 +615,8 @@ public:
     // The places to which heroes can be deployed, in display order.
     std::vector<Ptr<DeployBuildingData>> GetHeroDeployableBuildingDataList() const;
 
-    // ---- Corps (TerritoryData.Corps.cpp). A disbanded corps counts until its flag can be assigned again.
+    // ---- Corps (TerritoryData.Corps.cpp)
+    // A disbanded corps keeps its place until its flag can be used again.
 
     // Replaces the corps with the same ID.
     void UpdateHeroCorpsData(const Ptr<HeroCorpsData>& corps);
@@ -585,7 +655,8 @@ public:
     // The masters of all corps, in the order of their flags.
     HeroList GetCorpsMasterHeroDataList() const;
 
-    // ---- Units (TerritoryData.Units.cpp). The functions of IArmCorpsData refer to the holding's pool of units.
+    // ---- Units (TerritoryData.Units.cpp)
+    // The functions of IArmCorpsData refer to the holding's pool of units.
 
     void SetArmUnitCount(int unitType, int64_t count) override;
     void AddArmUnitCount(int unitType, int64_t count) override;
@@ -608,9 +679,14 @@ public:
     bool CanHeroSetArmunit(int64_t hiredID) const;
     // Moves all units of the hero to the holding's pool of units.
     void ReleaseTotalArmUnitFromHero(int64_t hiredID);
+
+    // ---- Resources that the player can spend
+
     // How much the player can spend of this resource. Diamonds and elements belong to the player, other resources to
     // the holding.
     int64_t GetResCount(GLEnum::ReqResourceType resType) const;
+
+    // ---- Corps and units at army bases
 
     // `GetArmyBaseCorpsCount`: the number of idle corps at an army base. `GetArmyBaseArmyCount`: the number of units
     // that its idle heroes have.
@@ -625,7 +701,7 @@ public:
     Presence GetArmyBaseCorpsCountInfo() const;
     Presence GetArmyBaseArmUnitCountInfo() const;
 
-    // ---- What heroes and units are worth here (TerritoryData.Combat.cpp)
+    // ---- Combat values of heroes and units (TerritoryData.Combat.cpp)
 
     // The results of `GetBuffEffectValue` for all types of effect at once.
     BuffSums GetBuffSums() const;
@@ -728,6 +804,8 @@ public:
     void MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
                                GLEnum::ItemStoreType targetStore, int slotID) const;
 
+    // ---- Items that the player hasn't seen yet
+
     // An item is new until the player has looked at it. The IDs of the items that were looked at are collected, and
     // then sent to the server in one request.
     bool IsExistLookedItemGainedID(int64_t gainedID) const;
@@ -739,10 +817,14 @@ public:
     bool IsNewHeroItemInStorage() const;
     // The ID -1 means "any idle hero".
     bool IsNewHeroItemInHero(int64_t hiredID) const;
+
+    // ---- Badges of buildings
+
     // Whether the building shows a badge, because it is idle or has something for the player.
     bool IsShowBuildingPopInfo(GLEnum::BuildingType type) const;
 
-    // ==== The events. Each is raised after its change is complete.
+    // ---- Events of this holding
+    // Each is raised after its change is complete.
 
     // Also raised when the whole holding has been loaded again.
     Event<> BuildingCompleteCallBack;
@@ -776,6 +858,8 @@ public:
     // The arguments are the hero who has left the temple and the new hero. If this event has no handlers,
     // TempleHeroUpdatedCallBack is raised instead.
     Event<const Ptr<HeroUnitData>&, const Ptr<HeroUnitData>&> TempleHeroChangedCallBack;
+
+    // ---- The holding's stored values
 
     bool m_HasUser = false; // whether `UserInfoData` stores this record among the player's holdings
     int64_t m_TerritoryID = 0;

@@ -124,7 +124,7 @@ bool TerritoryDataExtractor::Replace(const Json& reply, std::string_view list, R
     return Tells(reply, list);
 }
 
-// ---- The kingdom
+// ---- The holding's kingdom, and the wait for a new shield
 
 void TerritoryDataExtractor::ExtractTerritoryKingdomData(const Json& reply) const
 {
@@ -152,6 +152,8 @@ void TerritoryDataExtractor::ExtractRestrictStartTimeData(const Json& reply) con
         land->m_RestrictStartTime = holding->m_RestrictStartTime;
 }
 
+// ---- The shrine's advertising message and the number of villages
+
 void TerritoryDataExtractor::ExtractPromotionData(const Json& reply) const
 {
     const Edit<PromotionData> stored = GetCurrTerritoryData()->m_PromotionData;
@@ -172,7 +174,7 @@ void TerritoryDataExtractor::ExtractKingdomVilCurrCountData(const Json& reply) c
     HoldingKeys(reply).Read("KingdomVilCurrCount", GetCurrTerritoryData()->m_VilCount);
 }
 
-// ---- Lands and research
+// ---- Buildings, research and the limit of hired heroes
 
 void TerritoryDataExtractor::TerritoryBuildingStatusChanged() const
 {
@@ -229,7 +231,7 @@ void TerritoryDataExtractor::ExtractTechResearchData(int techType, const Json& r
         });
 }
 
-// ---- Units
+// ---- Unit counts and drills
 
 void TerritoryDataExtractor::ExtractArmUnitData(const Json& reply) const
 {
@@ -299,7 +301,7 @@ void TerritoryDataExtractor::ExtractReduceHeroArmUnitData(const Json& reply, con
             hero->SetArmUnitCount(type, ToLong(std::floor(remaining * double(hero->GetArmUnitCount(type)))));
 }
 
-// ---- Resources
+// ---- Resources, and gold from trade
 
 void TerritoryDataExtractor::ExtractResourceData(const Json& reply) const
 {
@@ -324,7 +326,7 @@ void TerritoryDataExtractor::CalculatorTotalTradeGoldData(const Json& reply) con
         ToLong(double(holding->m_TotalTradeGoldCount) + std::floor(reply.GetDouble("TradeGoldCount")));
 }
 
-// ---- Heroes and the temple
+// ---- Hired heroes and corps
 
 void TerritoryDataExtractor::ExtractTerritoryHeroList(const Json& reply) const
 {
@@ -415,6 +417,8 @@ void TerritoryDataExtractor::ExtractArmyBaseHeroList(const Json& reply, Territor
     JsonDeserializeArmyBaseHeroData(reply, *GetCurrTerritoryData(), summary);
 }
 
+// ---- Heroes for hire in the temple
+
 void TerritoryDataExtractor::ExtractTempleHeroList(const Json& reply) const
 {
     if (!Tells(reply, "TempleHeroList"))
@@ -503,7 +507,7 @@ void TerritoryDataExtractor::ExtractTradeStatusDataList(const Json& reply) const
         {}, reply, "TradeStatusList", KingdomDataSerializer::DoJsonDeserializeTradeStatusData);
 }
 
-// ---- Items
+// ---- Shop items in use
 
 void TerritoryDataExtractor::ExtractItemUsingDataListOnly(const Json& reply) const
 {
@@ -521,6 +525,8 @@ void TerritoryDataExtractor::ExtractItemUsingDataList(const Json& reply) const
     Replace(reply, "ItemHideList", JsonDeserializeItemHideData);
     ExtractItemUsingDataListOnly(reply);
 }
+
+// ---- Heroes' items and the warehouse
 
 void TerritoryDataExtractor::ExtractHeroGainedItemDataList(const Json& reply) const
 {
@@ -561,7 +567,7 @@ Edit<TerritoryHeroData> TerritoryDataExtractor::Changeable(const Ptr<TerritoryHe
     return IsRehearsal() ? MakePtr<TerritoryHeroData>(*hero) : hero;
 }
 
-// ---- The device's notification of a finished task
+// ---- Device notifications of finished tasks
 
 void TerritoryDataExtractor::SetNotifyTimer(GLEnum::CompleteType type, int id) const
 {

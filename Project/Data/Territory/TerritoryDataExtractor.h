@@ -36,13 +36,18 @@ public:
     // The player's data, or an empty record while `Rehearse` tries the steps out.
     UserInfoData& User() const;
 
-    // ---- The kingdom
+    // ---- The holding's kingdom, and the wait for a new shield
+
     void ExtractTerritoryKingdomData(const Json& reply) const;
     void ExtractRestrictStartTimeData(const Json& reply) const;
+
+    // ---- The shrine's advertising message and the number of villages
+
     void ExtractPromotionData(const Json& reply) const;
     void ExtractKingdomVilCurrCountData(const Json& reply) const;
 
-    // ---- Lands and research
+    // ---- Buildings, research and the limit of hired heroes
+
     void TerritoryBuildingStatusChanged() const;
     void ExtractLandData(GLEnum::TerritoryLandIndex landID, const Json& reply) const;
     // Called when a building was demolished, or its first construction cancelled.
@@ -50,7 +55,8 @@ public:
     void ExtractHiringHeroLineData(const Json& reply) const;
     void ExtractTechResearchData(int techType, const Json& reply) const;
 
-    // ---- Units
+    // ---- Unit counts and drills
+
     void ExtractArmUnitData(const Json& reply) const;
     void ExtractArmUnitInjuredData(const Json& reply) const;
     void ExtractTerritoryTotaArmUnitList(const Json& reply) const;
@@ -61,13 +67,15 @@ public:
     // Removes the units that the heroes of this march lose on the way to an army base.
     static void ExtractReduceHeroArmUnitData(const Json& reply, const KingdomActionReqData& march);
 
-    // ---- Resources
+    // ---- Resources, and gold from trade
+
     void ExtractResourceData(const Json& reply) const;
     void ExtractTotalTradeGoldCountData(const Json& reply) const;
     // Adds the gold of one trade.
     void CalculatorTotalTradeGoldData(const Json& reply) const;
 
-    // ---- Heroes and the temple
+    // ---- Hired heroes and corps
+
     void ExtractTerritoryHeroList(const Json& reply) const;
     void HireTerritoryHero(int heroID, const Json& reply) const;
     void HireLordHero(const Json& reply) const;
@@ -81,11 +89,15 @@ public:
     void ExtractArmyBaseHeroList(const Json& reply) const;
     // Also adds the army bases to the summary.
     void ExtractArmyBaseHeroList(const Json& reply, TerritorySimpleData& summary) const;
+
+    // ---- Heroes for hire in the temple
+
     void ExtractTempleHeroList(const Json& reply) const;
     void ExtractTempleHero(int formerHeroID, const Json& reply) const;
     void ExtractTempleHeroUpdateCount(const Json& reply) const;
 
     // ---- Neighbours and trade
+
     void ExtractNeighborDataList(const Json& reply) const;
     void ExtractNeighborPreferDataList(const Json& reply) const;
     void ExtractNeighborTradeDataList(const Json& reply) const;
@@ -94,10 +106,15 @@ public:
     void ExtractTradePromotionDataList(int64_t pageIndex, const Json& reply) const;
     void ExtractTradeStatusDataList(const Json& reply) const;
 
-    // ---- Shop items in use, and heroes' items. Reading heroes' items raises no event.
+    // ---- Shop items in use
+
     void ExtractItemUsingDataListOnly(const Json& reply) const;
     // Reads the list of shop items in use, and the list of hidden shop items.
     void ExtractItemUsingDataList(const Json& reply) const;
+
+    // ---- Heroes' items and the warehouse
+    // Reading heroes' items raises no event.
+
     void ExtractHeroGainedItemDataList(const Json& reply) const;
     // Calls `ExtractHeroGainedItemDataList` and `ExtractTerritoryStorageDataList`.
     void ExtractHeroItemDataList(const Json& reply) const;
@@ -106,7 +123,8 @@ public:
     void ExtractUpdateHeroItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
     void ExtractUpdateHeroInvenItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
 
-    // ---- The device's notification of a finished task
+    // ---- Device notifications of finished tasks
+
     // `id` is the land, the technology or the unit type.
     void SetNotifyTimer(GLEnum::CompleteType type, int id) const;
     // Removes the notification of the task that had this start time and duration. If the reply contains the end time of

@@ -136,7 +136,7 @@ void ReadStationed(const Json& reply, std::string_view list, TerritoryData& hold
 }
 } // namespace
 
-// ---- Heroes and their items
+// ---- Reading heroes and their items
 
 Ptr<TerritoryHeroData> JsonDeserializeHiredHero(const Json& row, int heroID, int64_t userID)
 {
@@ -237,7 +237,7 @@ void JsonDeserializeHeroSkillNotifyData(const Json& reply, TerritoryData& holdin
     holding.m_HeroSkillNotifyDataDict = std::move(notes);
 }
 
-// ---- Where they are
+// ---- Reading the heroes' corps and assignments
 
 void JsonDeserializeTerritoryHeroCorpsData(const Json& reply, TerritoryData& holding)
 {

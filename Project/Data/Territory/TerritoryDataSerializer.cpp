@@ -45,7 +45,8 @@ Ptr<ArmCorpsData> ReadUnits(const Json& reply, std::string_view list, const Terr
     return units;
 }
 
-// ---- What is only ever read into an empty holding
+// ---- Reading a whole holding
+// The holding must be new or cleared, since the readers add to its lists.
 
 void ReadCommonValues(const Json& object, TerritoryData& holding)
 {
@@ -234,7 +235,7 @@ void NoteFreshTrade()
                                        [] { HttpNetMgr().TerritoryNeighborList({}); });
 }
 
-// ---- Units
+// ---- Reading unit counts
 
 void JsonDeserializeArmUnitData(const Json& reply, TerritoryData& holding)
 {
@@ -261,7 +262,7 @@ void JsonDeserializeTotalArmUnitData(const Json& reply, TerritoryData& holding)
     holding.m_TotalArmUnitData = bySection;
 }
 
-// ---- Tasks
+// ---- Reading caravans
 
 void JsonDeserializeTradeData(const Json& reply, TerritoryData& holding)
 {
@@ -280,6 +281,8 @@ void JsonDeserializeTradeData(const Json& reply, TerritoryData& holding)
     holding.m_NeighborTradeDataDict = std::move(caravans);
 }
 
+// ---- Reading the healing of heroes
+
 void JsonDeserializeHeroHealingData(const Json& reply, TerritoryData& holding)
 {
     Store<int64_t, HeroHealingData> healings;
@@ -295,6 +298,8 @@ void JsonDeserializeHeroHealingData(const Json& reply, TerritoryData& holding)
     }
     holding.m_HealingDataDict = std::move(healings);
 }
+
+// ---- Reading which shop items are in use or hidden
 
 void JsonDeserializeItemUsingData(const Json& reply, TerritoryData& holding)
 {
@@ -321,7 +326,7 @@ void JsonDeserializeItemHideData(const Json& reply, TerritoryData& holding)
     holding.m_ItemHideDataSet = std::move(hidden);
 }
 
-// ---- The report
+// ---- Reading the counts of reports and gifts
 
 void JsonDeserializeReportData(const Json& reply, TerritoryData& holding)
 {
