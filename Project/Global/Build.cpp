@@ -18,7 +18,7 @@ bool IsSwitchedOn(std::string_view edition)
 }
 } // namespace
 
-// ---- The build
+// ---- Version, app store, platform and build settings
 
 std::string Build::ClientVersion()
 {
@@ -69,7 +69,7 @@ bool Build::IsDebugMode()
     return IsSwitchedOn("IsDebugMode");
 }
 
-// ---- The device
+// ---- Device ID, country and system version
 
 std::string Build::DeviceUniqueID()
 {

@@ -62,7 +62,7 @@ void GL::ShowConfirmPopup(DisplayText title, DisplayText message, CallBack callB
     OpenDialog(AlertType::Confirm, title, message, callBack);
 }
 
-// ---- Dialogs with more content
+// ---- Dialogs with extra texts, a hero or a picture
 
 void GL::ShowResourceReqConfirmPopup(AlertType type, DisplayText title, DisplayText subTitle, DisplayText detailMsg,
                                      DisplayText okBtnMsg, DisplayText cancelBtnMsg, const SpriteMessageData& line,
@@ -130,7 +130,7 @@ void GL::ShowBannerPopup(DisplayText title, DisplayText message, std::string ban
     OpenDialog(AlertType::Banner, title, message, callBack)->SetBannerImageName(std::move(bannerImageName));
 }
 
-// ---- Fixed dialogs
+// ---- Dialogs for common cases, such as too few diamonds
 
 void GL::ShowOverOneMonthConfirmPopup(const std::string& subTitle, CallBack callBack)
 {

@@ -65,7 +65,7 @@ void GL::ShowNIAPCommonErrorMessage(int /*code*/, const std::string& message)
     ShowInstantMessage(message, 3);
 }
 
-// ---- Gains and costs
+// ---- Animations of rewards and costs
 
 void GL::ShowRewardEffect(Vec2 fromPos, QuestRewardType rewardType, int64_t rewardCount, float duration,
                           float scaleValue)
@@ -82,6 +82,8 @@ void GL::ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt)
 {
     FlyReward({QuestRewardType::TempleFreeUpdate, -int64_t(cardCnt)}, fromPos, COST_RISE, {0.8f, 0.8f}, 0.5f);
 }
+
+// ---- Sounds for marches
 
 void GL::PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType)
 {

@@ -28,7 +28,7 @@ const AtLaunch TELL_OF_FULL_STORAGE(
     });
 } // namespace
 
-// ---- Presenting
+// ---- Showing server errors
 
 bool GL::CheckNTCommonCBData(const Ptr<CommonCBData>& cbData)
 {
@@ -106,7 +106,7 @@ void GL::WaitForServer(const Ptr<CommonCBData>& cbData)
         SceneMgr().Reload(SceneType::LoginScene);
 }
 
-// ---- What follows an error
+// ---- Standard actions after an error
 
 void GL::DefaultSessionTimeoutCallBack()
 {
@@ -132,7 +132,7 @@ void GL::DefaultBannedUserErrorCallBack()
     ApplicationExit();
 }
 
-// ---- The loading covers
+// ---- Covering the screen while the game waits
 
 std::shared_ptr<void> GL::HoldLoadingPopup(bool isQuiet, float quietDelay)
 {

@@ -34,7 +34,7 @@ const char* MessageImageName(GLEnum::MessageImageType type)
 }
 } // namespace
 
-// ---- Shared widgets
+// ---- Functions that load widgets for many screens
 
 GL::Loaded GL::LoadCommonSceneObject(ObjectRef parent, std::string_view path)
 {
@@ -62,7 +62,7 @@ GL::Loaded GL::LoadShopItemUI(ObjectRef in)
     return LoadCommonSceneObject(in, "Prefabs/Popup/ItemUI/ShopItemUI");
 }
 
-// ---- Art from the archives
+// ---- Pictures from the asset archives
 
 GL::AtlasPtr GL::LoadResMgrHeroProfileAtlas(const std::string& spriteName)
 {
@@ -166,7 +166,7 @@ int GL::GetAtlasNumber(const AtlasPtr& atlas)
     return name.size() > 2 ? Text::ParseInt(name.substr(name.size() - 2)).value_or(0) : 0;
 }
 
-// ---- Built-in art
+// ---- Pictures and files built into the game
 
 GL::TexturePtr GL::LoadResMgrHeroGradeGuideTexture(int grade)
 {

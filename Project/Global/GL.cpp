@@ -37,7 +37,8 @@ GL::GL()
     App().Single<Display>().fullScreen = true;
 }
 
-// ---- The stages. Asking for a manager makes it, and managers update in the order in which they were made.
+// ---- Starting the game in stages
+// The first call for a manager creates it, and managers are updated in the order of creation.
 
 void GL::Start()
 {
@@ -81,6 +82,8 @@ void GL::InitAfterManagers()
     GoogleADMgr().Init();
 }
 
+// ---- Font for titles
+
 void GL::GetTitleFont()
 {
     const SystemLanguage saved = Config().SavedLanguageCode();
@@ -89,6 +92,8 @@ void GL::GetTitleFont()
     SetFontRegion(isJapanese ? FontRegion::Japanese : FontRegion::Korean);
     SetTitleFont(isJapanese ? "Fonts/CustomFonts/AoyagireisyosimoVorel" : "Fonts/CustomFonts/JejuHallasanVorel");
 }
+
+// ---- Root object of the interface
 
 Ref<SceneObject> GL::GameUIRootObj()
 {

@@ -62,30 +62,44 @@ public:
     static GL& Inst();
     GL();
 
-    // ---- Start-up, in four stages (GL.cpp)
+    // ---- Starting the game in stages (GL.cpp)
 
     void Start();
     void InitLang();
     void InitManagers();
     void InitAfterManagers();
     bool IsInitManager() const { return m_InitManager; }
+
+    // ---- Font for titles
+
     // Sets the font of titles, and the regional forms of Han characters, for the current language. Called whenever the
     // texts of a language have been loaded.
     void GetTitleFont();
 
+    // ---- Root object of the interface
+
     // The root of the interface. It's created on first use.
     Ref<SceneObject> GameUIRootObj();
 
-    // ---- What one screen leaves for the next
+    // ---- Address of the game in the app store
 
     const std::string& MarketURL() const { return m_MarketURL; }
     void SetMarketURL(std::string url) { m_MarketURL = std::move(url); }
+
+    // ---- The server's current notice to players
+
     // The ID of the server's current notice, or -1.
     int64_t NoticeID() const { return m_NoticeID; }
     void SetNoticeID(int64_t id) { m_NoticeID = id; }
+
+    // ---- Whether a purchase in the app store is in progress
+
     // Whether a store purchase is running. If so, the maps don't ask the server for changes when the game resumes.
     bool IsExternalProcessing() const { return m_IsExternalProcessing; }
     void SetIsExternalProcessing(bool running) { m_IsExternalProcessing = running; }
+
+    // ---- Popups that the next map opens
+
     // When the next town or shrine has faded in, it opens the popup of this building.
     GLEnum::BuildingType TargetBuildingType() const { return m_TargetBuildingType; }
     void SetTargetBuildingType(GLEnum::BuildingType type) { m_TargetBuildingType = type; }
@@ -102,13 +116,18 @@ public:
         m_TargetTabIndex = m_TargetSubTabIndex = 0;
         m_TargetHeroHiredID = -1;
     }
+
+    // ---- Position of the next visual effect
+
     Vec2 EffectPosition() const { return m_EffectPosition; }
     void SetEffectPosition(Vec2 position) { m_EffectPosition = position; }
+
+    // ---- The last replayed story
 
     // The ID of the story (visual novel) that the player last chose to replay.
     int m_LastVNID = -1;
 
-    // ---- The device (GL.Device.cpp)
+    // ---- Test server, frame rate and vibration (GL.Device.cpp)
 
     static bool IsTestServer();
     static int FrameRate();
@@ -118,9 +137,12 @@ public:
     bool VibrateOn() const { return m_VibrateOn; }
     void SetVibrateOn(bool on) { m_VibrateOn = on; }
     void Vibrate() const;
+
+    // ---- Quitting the game
+
     static void ApplicationExit();
 
-    // ---- Links (GL.Links.cpp)
+    // ---- Opening links (GL.Links.cpp)
 
     // Opens a web or store address of the game. Placeholders in the address are replaced with the player's data.
     static void GoURL(const std::string& url);
@@ -131,7 +153,7 @@ public:
     // Raised when the shop or the attendance book should open, for instance after a tap on a link.
     Event<const InAppLink&> OnScreenAsked;
 
-    // ---- The interface camera, and fitting widgets (GL.Camera.cpp)
+    // ---- The interface camera and screen proportions (GL.Camera.cpp)
 
     Ref<SceneObject> UICameraObj();
     Camera& UICamera();
@@ -145,6 +167,8 @@ public:
     void AdjustCameraPixelRect(Camera& camera);
     // The largest camera size at which a picture of this width still fills the view.
     static float GetMaxCamSize(float width);
+
+    // ---- Resizing pictures and widgets
 
     // `StretchToFill` scales `size` in proportion until it covers the camera's view, `StretchToFit` until it fits into
     // the view.
@@ -162,7 +186,13 @@ public:
     static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
     static void FixedSpriteRatio(Sprite& sprite);
     static void FixedSpriteRatioFitWidth(Picture& picture);
+
+    // ---- Looking for a sprite in an atlas
+
     static bool HasAtlasSprite(const AtlasPtr& atlas, std::string_view spriteName);
+
+    // ---- Moving a map's camera
+
     // The timing of `MoveDraggableCamera`, in seconds.
     struct CameraMove
     {
@@ -177,16 +207,20 @@ public:
     static void MoveDraggableCamera(Camera& camera, ObjectRef targetObj, const CameraMove& move);
     static void MoveDraggableCamera(Camera& camera, const std::vector<Loaded>& targetObjs, const CameraMove& move);
 
-    // ---- Inputs and lists (GL.Binding.cpp). Buttons are bound through View.
+    // ---- Handlers for text fields (GL.Binding.cpp)
+    // Buttons are bound through View.
 
     // `InstallInputMsg` calls the handler with the text after each edit of the owner's text field. `InstallInputKeyMsg`
     // calls it for each key of the enum `Key`, such as Return. Adding the same handler twice has no effect.
     static void InstallInputMsg(ObjectRef owner, Handler<std::string> handler);
     static void InstallInputKeyMsg(ObjectRef owner, Handler<Key> handler);
+
+    // ---- Removing a row from a list
+
     // Removes a row of a vertical list, and moves the rows below it up.
     static void DestroyListItemObject(ObjectRef listItemObj);
 
-    // ---- Server errors and the loading covers (GL.Errors.cpp)
+    // ---- Showing server errors (GL.Errors.cpp)
 
     // `CheckNTCommonCBData` returns true if the request succeeded. Otherwise it shows the error to the player, and then
     // takes the default action for the error's code. `failCallBack` replaces the default action for code 99 (`FAIL`),
@@ -198,10 +232,15 @@ public:
     // `staying` is called once the player has closed the alert, unless the error restarts or ends the game.
     void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict = {},
                                Handler<> staying = {});
+
+    // ---- Standard actions after an error
+
     void DefaultSessionTimeoutCallBack();
     void DefaultCTVersionErrorCallBack();
     void DefaultCLVersionErrorCallBack();
     void DefaultBannedUserErrorCallBack();
+
+    // ---- Covering the screen while the game waits
 
     // Shows a loading cover, which stays until all pointers that this function has returned are released.
     [[nodiscard]] std::shared_ptr<void> HoldLoadingPopup(bool isQuiet = false, float quietDelay = 0);
@@ -214,7 +253,8 @@ public:
     // Closes the loading cover, unless `HoldLoadingPopup` still holds it.
     void HideLoadingPopup();
 
-    // ---- Dialogs (GL.Dialogs.cpp). An empty caption is the standard one.
+    // ---- Dialogs (GL.Dialogs.cpp)
+    // For an empty button caption, the standard one is used.
 
     void ShowAlertPopup(AlertType type, DisplayText title, DisplayText message, CallBack callBack, bool isBGClick);
     void ShowAlertPopup(DisplayText title, DisplayText message, CallBack callBack = {}, bool isBGClick = true);
@@ -257,7 +297,7 @@ public:
     void ShowUnderConstPopup(const std::string& keyword);
     void ShowCrackLog();
 
-    // ---- Toasts, effects and sounds (GL.Effects.cpp)
+    // ---- Toasts (GL.Effects.cpp)
 
     // Replaces the toast that is shown now. A `duration` of 0 stands for the standard duration of toasts.
     void ShowInstantMessage(DisplayText message, float duration = 0, float delay = 0);
@@ -265,13 +305,20 @@ public:
     // Shows the toast after those that are already queued.
     void ShowNewInstantMessage(const std::string& message);
     void ShowNIAPCommonErrorMessage(int code, const std::string& message);
+
+    // ---- Animations of rewards and costs
+
     void ShowRewardEffect(Vec2 fromPos, GLEnum::QuestRewardType rewardType, int64_t rewardCount, float duration = 0.7f,
                           float scaleValue = 1);
     void ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration = 0.5f);
     void ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt);
+
+    // ---- Sounds for marches
+
     void PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType sexType);
 
-    // ---- Shared widgets and art (GL.Loaders.cpp). Whatever is missing comes as null.
+    // ---- Functions that load widgets for many screens (GL.Loaders.cpp)
+    // Anything that is missing is returned as null, also in the next two sections.
 
     // Loads a template as a child of `parent`, at the parent's origin and at scale 1.
     static Loaded LoadCommonSceneObject(ObjectRef parent, std::string_view path);
@@ -310,6 +357,8 @@ public:
     static Loaded LoadCommonCorpsProfileUI(ObjectRef in, bool isShrine);
     static Loaded LoadShopItemUI(ObjectRef in);
 
+    // ---- Pictures from the asset archives
+
     // The atlas that holds this sprite.
     AtlasPtr LoadResMgrHeroProfileAtlas(const std::string& spriteName);
     AtlasPtr LoadResMgrArmUnitProfileAtlas();
@@ -335,6 +384,8 @@ public:
     TexturePtr LoadResMgrWorldStartBGTexture() { return LoadResMgrInGameBGTexture("ArmyBase_BG"); }
     TexturePtr LoadResMgrArmyBaseBGTexture(int worldID);
 
+    // ---- Pictures and files built into the game
+
     static TexturePtr LoadResMgrHeroGradeGuideTexture(int grade);
     static TexturePtr LoadMessageImageTexture(GLEnum::MessageImageType imageType);
     static TexturePtr LoadStartBGTexture(int chapter);
@@ -347,6 +398,9 @@ public:
         return LoadResourceBytesAsset(path);
     }
     static std::optional<Bytes> LoadResourceBytesAsset(std::string_view path);
+
+    // ---- Number at the end of an atlas's name
+
     // The number in the last two characters of the atlas's name, or 0.
     static int GetAtlasNumber(const AtlasPtr& atlas);
 

@@ -171,7 +171,7 @@ const AtLaunch FOLLOW_THE_MODELS(
     });
 } // namespace
 
-// ---- Holdings
+// ---- Entering, reloading and leaving holdings
 
 void HoldingSwitch::RequestSetCurrentTerritory(int64_t territoryID)
 {
@@ -240,7 +240,7 @@ void HoldingSwitch::TellOfLeaving()
     ShowFarewell(Message::GuildLeaveConfirmTitle, Message::GuildLeaveSuccessMessage);
 }
 
-// ---- The kingdom's map
+// ---- Opening a kingdom's map
 
 void HoldingSwitch::RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targetLandData)
 {

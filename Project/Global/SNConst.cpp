@@ -86,7 +86,7 @@ BattleTerrainType Ground(KingdomLandType landType, BattleTerrainType terrain)
 }
 } // namespace
 
-// ---- Buttons, frames and marks of the interface
+// ---- Sprites for buttons, ranks and other common icons
 
 std::string SNConst::GetMainButtonSpriteName(MainButtonType type)
 {
@@ -189,7 +189,7 @@ std::string SNConst::GetPopupIconSpriteName(PopupIconType type)
                        {TerriReadyArmy, "Icon_ArmyUnit"}}, "Icon_" + NameOf(type));
 }
 
-// ---- Resources, rewards and quests
+// ---- Sprites for resources, rewards and quests
 
 std::string SNConst::GetResourceIconSpriteName(ReqResourceType type)
 {
@@ -245,7 +245,7 @@ std::string SNConst::GetQuestEventBtnNewMarkSpriteName(QuestProgressType type)
     return type == QuestProgressType::Reward ? "Icon_Gift" : "Icon_New";
 }
 
-// ---- Mail, chat and reports
+// ---- Sprites for mail and chat
 
 std::string SNConst::GetMessageIconSpriteName(MessageType type)
 {
@@ -273,6 +273,8 @@ std::string SNConst::GetChatIconName(ChattingMessageClass type)
     return "ChatIcon_" + NameOf(type);
 }
 
+// ---- Sprites for feedback banners and the holding's report
+
 std::string SNConst::GetReportIconSpiteName(ReportInfoType type)
 {
     using enum ReportInfoType;
@@ -289,7 +291,7 @@ std::string SNConst::GetFeedbackSpriteName(FeedbackType type)
                        {Deploy, "VillageArrangement"}});
 }
 
-// ---- The town
+// ---- Sprites for the town and its buildings
 
 std::string SNConst::GetBLDGProfileSpriteName(BuildingType type)
 {
@@ -326,7 +328,7 @@ std::string SNConst::GetHeroDrillCardCountIconSpriteName(int unitCount)
     return unitCount < 10 ? "Btn_Hero_Card_01" : "Btn_Hero_Card_02";
 }
 
-// ---- Heroes, corps and items
+// ---- Sprites for heroes, corps and items
 
 std::string SNConst::GetArmMarkSpriteName(ArmSectionType type)
 {
@@ -416,7 +418,7 @@ void SNConst::GetItemButtonSpriteName(ItemButtonType type, std::string& iconName
     bgName = GetMidBtnSpriteName(ColorOf(type));
 }
 
-// ---- Maps and marches
+// ---- Sprites for maps and marches
 
 std::string SNConst::GetKingdomLandSpriteName(KingdomLandType landType, bool isEmpty, bool isNormal)
 {
@@ -499,7 +501,7 @@ std::string SNConst::ArmyBaseArrowSpriteName(ArmyBaseLandHoldingType type)
     return SideColor(type) + "_Arrow";
 }
 
-// ---- Battles
+// ---- Sprites for battles
 
 std::string SNConst::GetBattleLandProfileSpriteName(KingdomLandType landType, BattleAttackFlag attackFlag)
 {
@@ -571,7 +573,7 @@ std::string SNConst::GetBattleEffectFGSpriteName(int armSection)
     return IsAmong(armSection, 0, 6) ? "Atk_middle_line" : IsAmong(armSection, 99, 101) ? "Atk_Big_Line" : "";
 }
 
-// ---- Guilds and lords
+// ---- Sprites for guilds and players' flags
 
 std::string SNConst::GetGuildResourceIconSpriteName(GuildResourceType type)
 {

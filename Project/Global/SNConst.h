@@ -46,7 +46,7 @@ inline constexpr const char* HERO_STATE_ICON_ARMYBASE = "Icon_ArmyBaseReady";
 inline constexpr const char* HERO_PROFILE_FG = "ProfileFG";
 inline constexpr const char* HERO_PROFILE_FG_9RANK = "ProfileFG_9";
 
-// ---- Buttons, frames and marks of the interface
+// ---- Sprites for buttons, ranks and other common icons
 
 std::string GetMainButtonSpriteName(GLEnum::MainButtonType type);
 std::string MainButtonIconSpriteName(GLEnum::MainButtonType type);
@@ -65,7 +65,7 @@ std::string GetCommonEffectIconSpriteName(GLEnum::CommmonPopupEffectType type);
 std::string GetFacebookShareBG(GLEnum::FacebookShareType type);
 std::string GetPopupIconSpriteName(GLEnum::PopupIconType type);
 
-// ---- Resources, rewards and quests
+// ---- Sprites for resources, rewards and quests
 
 std::string GetResourceIconSpriteName(GLEnum::ReqResourceType type);
 std::string GetShopIconSpriteName(GLEnum::ShopItemType type);
@@ -75,7 +75,7 @@ float GetQuestRewardIconSpriteScale(GLEnum::QuestRewardType type);
 std::string GetQuestProfileRibbonSpriteName(GLEnum::QuestType type);
 std::string GetQuestEventBtnNewMarkSpriteName(GLEnum::QuestProgressType type);
 
-// ---- Mail, chat and reports
+// ---- Sprites for mail and chat
 
 std::string GetMessageIconSpriteName(GLEnum::MessageType type);
 std::string GetMessageItemSpriteName(GLEnum::MessageItemType type);
@@ -85,10 +85,13 @@ inline std::string GetChatPrivateIconName()
 {
     return "ChatIcon_Private";
 }
+
+// ---- Sprites for feedback banners and the holding's report
+
 std::string GetReportIconSpiteName(GLEnum::ReportInfoType type);
 std::string GetFeedbackSpriteName(GLEnum::FeedbackType type);
 
-// ---- The town
+// ---- Sprites for the town and its buildings
 
 std::string GetBLDGProfileSpriteName(GLEnum::BuildingType type);
 std::string GetBLDGSpriteNameLV(GLEnum::BuildingType type, int level);
@@ -98,7 +101,7 @@ std::string GetTerrShieldProgressBarSpriteName(bool isShield);
 std::string GetDrillUnitCountIconSpriteName(int64_t unitCount);
 std::string GetHeroDrillCardCountIconSpriteName(int unitCount);
 
-// ---- Heroes, corps and items
+// ---- Sprites for heroes, corps and items
 
 std::string GetArmMarkSpriteName(GLEnum::ArmSectionType type);
 std::string HeroLikePositionIconSpriteName(GLEnum::HeroLikePosition position);
@@ -121,7 +124,7 @@ std::string GetItemIconSpriteName(GLEnum::ItemCategory category, GLEnum::ItemTyp
 std::string GetItemEnchantIconSpriteName(GLEnum::ItemEnchantResourceType type);
 void GetItemButtonSpriteName(GLEnum::ItemButtonType type, std::string& iconName, std::string& bgName);
 
-// ---- Maps and marches
+// ---- Sprites for maps and marches
 
 std::string GetKingdomLandSpriteName(GLEnum::KingdomLandType landType, bool isEmpty, bool isNormal);
 std::string GetKingdomLandFlagSpriteName(GLEnum::KingdomLandType landType, bool isEmpty, bool isNormal);
@@ -155,7 +158,7 @@ std::string GetKingdomActionMultiSpriteName(bool isMulti);
 std::string ArmyBaseSelectionSpriteName(GLEnum::ArmyBaseLandHoldingType type);
 std::string ArmyBaseArrowSpriteName(GLEnum::ArmyBaseLandHoldingType type);
 
-// ---- Battles
+// ---- Sprites for battles
 
 std::string GetBattleLandProfileSpriteName(GLEnum::KingdomLandType landType, GLEnum::BattleAttackFlag attackFlag);
 std::string GetFieldTypeSpriteName(GLEnum::BattleTerrainType terrain);
@@ -172,7 +175,7 @@ std::string GetBattleResultBannerName(GLEnum::BattleResultType result);
 std::string GetBattleEffectSpriteName(int armSection);
 std::string GetBattleEffectFGSpriteName(int armSection);
 
-// ---- Guilds and lords
+// ---- Sprites for guilds and players' flags
 
 std::string GetGuildResourceIconSpriteName(GLEnum::GuildResourceType type);
 std::string GetGuildBuildingResourceIconSpriteName(GLEnum::GuildResourceType type);

@@ -34,7 +34,7 @@ void RestoreIdentity(LoginBase& provider)
 }
 } // namespace
 
-// ---- The provider
+// ---- Signing in with the chosen login provider
 
 bool AccountManager::InitLogin(GLEnum::LoginType loginType)
 {
@@ -112,7 +112,7 @@ void AccountManager::ProviderCallBack(bool isLogin)
     isLogin ? DoLogin() : Finish(false);
 }
 
-// ---- The game login
+// ---- Login at the game server
 
 void AccountManager::DoLogin()
 {
@@ -177,7 +177,7 @@ void AccountManager::LoginServerCallBack(int serverID)
     SendLogin(serverID, m_LoginManager->Identity().identityToken);
 }
 
-// ---- Refusals
+// ---- Refused logins
 
 void AccountManager::ShowRefusal(int loginResCode)
 {

@@ -50,7 +50,7 @@ bool LeadsOn(const CommonCBData& error)
 }
 } // namespace
 
-// ---- Who is signed in
+// ---- The signed-in account
 
 GLEnum::LoginType AccountManager::LoginType() const
 {
@@ -74,7 +74,7 @@ void AccountManager::GetEmailAddress(Handler<std::string> emailAddress)
     m_LoginManager->GetEmailAddress(emailAddress);
 }
 
-// ---- Steps that several operations share
+// ---- Helper functions for signing in and out
 
 MutablePtr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
 {
@@ -135,7 +135,7 @@ bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<b
     return false;
 }
 
-// ---- Linking
+// ---- Linking another login type to the account
 
 std::vector<GLEnum::LoginType> AccountManager::SupportLinkTypeList() const
 {
@@ -196,7 +196,7 @@ void AccountManager::CreateAccountIDFailCallBack()
     Finish(false);
 }
 
-// ---- Password, signing out, leaving
+// ---- Password, signing out and account deletion
 
 void AccountManager::SetPassword(const std::string& password)
 {

@@ -34,7 +34,7 @@ public:
     void Login(GLEnum::LoginType loginType, Handler<bool> loginCallBack);
     void Login(const std::string& id, const std::string& pass, Handler<bool> loginCallBack);
 
-    // ---- Who is signed in
+    // ---- The signed-in account
 
     GLEnum::LoginType LoginType() const;
     std::string LoginID() const;
@@ -43,7 +43,7 @@ public:
     // Always calls back, with "" if there is no address.
     void GetEmailAddress(Handler<std::string> emailAddress);
 
-    // ---- Achievements and sharing (AccountManager.Social.cpp)
+    // ---- Achievements, leaderboards and Facebook posts (AccountManager.Social.cpp)
 
     // Whether the current login type has achievements and leaderboards.
     bool IsSocialSupport() const;
@@ -54,13 +54,16 @@ public:
     void FacebookShare(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
                        const std::string& contents, Handler<const FBShareResult&> callback);
 
-    // ---- Changing the account
+    // ---- Linking another login type to the account
 
     // The login types that can still be linked to the account on this server.
     std::vector<GLEnum::LoginType> SupportLinkTypeList() const;
     bool IsAccountLinkSupport() const { return !SupportLinkTypeList().empty(); }
     // Links another login type to the account, and signs in with that one from then on.
     void Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack);
+
+    // ---- Password, signing out and account deletion
+
     // Saves the new password on this device. Call this only after the server has accepted the password.
     void SetPassword(const std::string& password);
     // Forgets the saved sign-in, so that the next start asks how to sign in.

@@ -171,7 +171,7 @@ void PlatformLogin::SetProgress(int step, const std::string& message) const
     ProgressBar.CallIfAlive(step, m_Kind.autoLoginSteps, message);
 }
 
-// ---- While signed in
+// ---- The signed-in user
 
 const SignInResult* PlatformLogin::LocalUser() const
 {

@@ -39,7 +39,7 @@ std::string WithoutColorTags(std::string_view text)
 }
 } // namespace
 
-// ---- Sending
+// ---- Sending messages
 
 std::string ChattingManager::CheckChatMessage(std::string_view text) const
 {
@@ -69,7 +69,7 @@ void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack
                                  m_UserCountryInfo, message, {this, conclude});
 }
 
-// ---- The black list
+// ---- Blocked players
 
 bool ChattingManager::IsBlocked(std::string_view nickName) const
 {

@@ -71,7 +71,7 @@ void ChattingManager::Init()
     Guilds().MyGuildDataChangeCallBack.Add(HANDLER(OnGuildChanged));
 }
 
-// ---- Polling
+// ---- Polling the chat server
 
 void ChattingManager::SettingComplete(const Configuration& config)
 {
@@ -116,6 +116,8 @@ Routine ChattingManager::CheckChatting()
         ++m_UpdateTimer;
     }
 }
+
+// ---- Chat channels
 
 std::vector<GLEnum::ChattingMessageType> ChattingManager::ChannelsOn()
 {
@@ -173,6 +175,8 @@ void ChattingManager::OnGuildChanged()
     TellMessagesChanged();
 }
 
+// ---- The player's new name in older messages
+
 // After the player has changed their name, puts the new name on their older messages.
 void ChattingManager::RenameOwnLines()
 {
@@ -185,6 +189,8 @@ void ChattingManager::RenameOwnLines()
             if (message.m_UserNickName == former)
                 message.m_UserNickName = m_PlayerName;
 }
+
+// ---- Requesting new messages
 
 void ChattingManager::RequestMessageList()
 {
@@ -199,7 +205,7 @@ void ChattingManager::RequestMessageList()
     HttpNetMgr().ChatMessageList(channels, HANDLER(ChatMessageListCallBack));
 }
 
-// ---- Replies
+// ---- Reading messages from server replies
 
 void ChattingManager::ExtractMessageData(const Json& reply)
 {
@@ -253,7 +259,7 @@ void ChattingManager::TellMessagesChanged() const
     ChatMessageCountUpdatedCallBack.Raise();
 }
 
-// ---- Messages
+// ---- Channel names on the chat server
 
 int64_t ChattingManager::GetChannelNumber(MessageType msgType) const
 {
@@ -276,6 +282,8 @@ std::string ChattingManager::GetChannel(MessageType msgType) const
 {
     return ChattingData::MakeChannel(msgType, GetChannelNumber(msgType));
 }
+
+// ---- Loaded messages of each channel
 
 int64_t ChattingManager::GetLastMsgID(const std::string& channel) const
 {

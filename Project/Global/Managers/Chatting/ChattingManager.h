@@ -55,7 +55,7 @@ public:
     Event<const std::set<MessageType>&> ChatNoticeMessageCallBack;
     bool m_IsChatPopupOpened = false;
 
-    // ---- Polling
+    // ---- Polling the chat server
 
     const Configuration& Config() const { return m_Config; }
     // Starts polling, which goes on until the player leaves the chat server.
@@ -66,6 +66,9 @@ public:
     void SetIsLoggedInToChatServer(bool loggedIn);
     bool IsChattingAvailable() const;
     float UpdateInterval() const;
+
+    // ---- Chat channels
+
     // The channels that are switched on in the options, in the order of the chat's tabs.
     static std::vector<MessageType> ChannelsOn();
     // The first of `ChannelsOn` that the player has; for instance, there is no guild channel without a guild.
@@ -84,18 +87,23 @@ public:
     // kingdom.
     void OnHoldingChanged();
 
+    // ---- Reading messages from server replies
+
     // Both store new messages: the first from the reply to a poll, the second from the reply after the player has sent
     // a message to `channel`.
     void ExtractMessageData(const Json& reply);
     void ExtractMessageData(const std::string& channel, const Json& reply);
 
-    // ---- Messages
+    // ---- Channel names on the chat server
 
     std::string GetChannel(MessageType msgType) const;
     static MessageType ChannelToMsgType(std::string_view channel)
     {
         return ChattingData::ChannelToMsgType(ChattingData::GroupToChattingGroup(channel));
     }
+
+    // ---- Loaded messages of each channel
+
     // -1 if there are no messages.
     int64_t GetLastMsgID(MessageType msgType) const { return GetLastMsgID(GetChannel(msgType)); }
     int64_t GetLastMsgID(const std::string& channel) const;
@@ -112,12 +120,14 @@ public:
     static std::string GetTitleString(MessageType messageType, MessageClass messageClass);
     static Caption GetTitleStringType(MessageType messageType, MessageClass messageClass);
 
+    // ---- Actions that run when new messages arrive
+
     // The action runs when a reply contains new messages of this class, once for each channel. It doesn't run again for
     // messages that this device has already received.
     void RegAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Add(action); }
     void UnregAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Remove(action); }
 
-    // ---- Sending (ChattingManager.Speaking.cpp, with the black list)
+    // ---- Sending messages (ChattingManager.Speaking.cpp)
 
     // The text without line breaks and colour tags, cut to the allowed length.
     std::string CheckChatMessage(std::string_view text) const;
@@ -126,7 +136,8 @@ public:
     // Sends the message to the current channel; fails if there is none. The callback is always called.
     void RequestSendMessage(const std::string& message, NetCallBack callBack);
 
-    // ---- The black list, which is stored only on this device
+    // ---- Blocked players (ChattingManager.Speaking.cpp)
+    // They are stored only on this device.
 
     // The blocked players, in the order in which they were blocked.
     const std::vector<ChattingBlockData>& GetChattingBlockDataList() const { return m_BlackList; }

@@ -68,7 +68,7 @@ std::string ElementName(Type type)
 }
 } // namespace
 
-// ---- Enumerations
+// ---- Displayed names of enum values
 
 std::string GetPositionName(HeroLikePosition position)
 {
@@ -208,7 +208,7 @@ std::string GetArmyBaseStateMessage(KingdomLandType landType)
                   Message::ArmyBaseReady);
 }
 
-// ---- Resources and rewards
+// ---- Names of resources and rewards
 
 std::string GetResourceString(ReqResourceType type)
 {
@@ -285,7 +285,7 @@ std::string GetRewardDescriptionString(const CommonRewardBase& reward)
     return Format("{0}X{1:N0}", name, reward.RewardCount());
 }
 
-// ---- Buildings, addresses and armies
+// ---- Names of buildings
 
 std::string GetBuildingName(BuildingType type)
 {
@@ -297,6 +297,8 @@ std::string GetKingdomShrineStatueName(int guildBuildingType)
 {
     return NameOrNothing(GuildTable().m_GuildBuildingDataDict.Get(guildBuildingType));
 }
+
+// ---- Addresses of lands and kingdoms
 
 std::string GetKingdomLandAddressString(int worldAddr, int64_t kingdomAddr, int landAddr)
 {
@@ -317,6 +319,8 @@ std::string GetWorldKingdomLandAddressString(int worldAddr, int64_t kingdomAddr)
     return Words(Caption::KingdomAddress, Tuning().RealWorldName(worldAddr), kingdomAddr);
 }
 
+// ---- Numbers of units by type
+
 std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeData& counts)
 {
     using enum ArmSectionType;
@@ -331,7 +335,8 @@ std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeD
     return text;
 }
 
-// ---- What a hero is doing. If several things are true at once, the first counts.
+// ---- A hero's current activity
+// If several things are true at once, the first counts.
 
 namespace
 {

@@ -134,7 +134,7 @@ std::string GetReqMainQuestString(const std::string& title, const QuestData& que
     return Line(User().IsClearMainMissionID(quest.m_ID, mission.m_ID), title, name.empty() ? "" : "[" + name + "]");
 }
 
-// ---- The guild
+// ---- Requirements for constructing guild buildings
 
 std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels)
 {
@@ -159,6 +159,8 @@ std::string GetReqGuildShrineString(int reqShrineCount)
     return Line(guild->CheckRequiredShrineCountCondition(reqShrineCount), Caption::ReqShrineCount,
                 Format("{0}/{1}", guild->m_ShrineCount, reqShrineCount));
 }
+
+// ---- Buffs from guilds and shrines
 
 std::string GetGuildBuffString(GuildBuffEffectType type, double value)
 {

@@ -50,7 +50,9 @@ public:
     // share of the whole reply, from 0 to 1.
     Event<int64_t, double> OnSlowDownload;
 
-    // ---- The chosen server. A request keeps the address and timeout that it was created with; 0 means 30 seconds.
+    // ---- Name, addresses and timeouts of the chosen server
+    // A request keeps the address and timeout that it was created with.
+    // A timeout of 0 means 30 seconds.
 
     int ServerID() const { return m_ServerID; }
     void SetServerID(int value) { m_ServerID = value; }
@@ -71,7 +73,8 @@ public:
     int RequestTimeout() const { return m_RequestTimeout; }
     void SetRequestTimeout(int value) { m_RequestTimeout = value; }
 
-    // ---- For the functions below
+    // ---- Sending a request
+    // The functions below use these two.
 
     // Sends these fields. `read` is called only for a successful reply: it fills the result and updates the model.
     void Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read,
@@ -79,7 +82,7 @@ public:
     // If a request with this ID is pending, calls back at once with NT_ALREADY, and returns true.
     bool RefuseDuplicate(int headerID, const NetCallBack& callBack);
 
-    // ---- Plain downloads
+    // ---- Downloading the server list, texts and pictures
 
     void LoadServerConfig(const std::string& configServerUrl, NetCallBack callBack);
     void LoadServerDesc(const std::string& descServerUrl, NetCallBack callBack);
@@ -106,7 +109,8 @@ public:
                          const std::string& deviceID, NetCallBack callBack);
     void NewNoticeInfo(NetCallBack callBack);
 
-    // ---- Code tables. Ask for the hash list first. A preload only starts to check the table's cache file.
+    // ---- Loading the code tables
+    // Ask for the hash list first. A preload only starts to check the table's cache file.
 
     void CodeDataHashList(NetCallBack callBack);
     void BuildingCodeData(NetCallBack callBack, bool isPreLoad);
@@ -123,7 +127,7 @@ public:
     void FormatCodeData(NetCallBack callBack, bool isPreLoad);
     void EventCodeData(NetCallBack callBack, bool isPreLoad);
 
-    // ---- Holdings
+    // ---- The player's holdings
 
     void TerritoryList(NetCallBack callBack);
     void TerritoryInfo(NetCallBack callBack);
@@ -168,16 +172,31 @@ public:
     void CancelArmUnitDrill(int unitType, DateTime startTime, int64_t reqTime, NetCallBack callBack);
     void ReduceDrill(int unitType, DateTime startTime, int64_t reqTime, NetCallBack callBack);
 
-    // ---- Temple, hiring and roster
+    // ---- Heroes offered by the temple
 
     void TempleHeroList(NetCallBack callBack);
     void UpdateTempleHeroList(GLEnum::TempleUpdateType updateType, NetCallBack callBack);
     void HireTempleHero(int heroID, int hireType, NetCallBack callBack);
+
+    // ---- Appointing the hero who governs the holding
+
     void HireLordHero(int64_t heroHiredID, NetCallBack callBack);
+
+    // ---- Dismissing and merging heroes
+
     void DeleteTerritoryHero(int64_t heroHiredID, NetCallBack callBack);
     void UnionTerritoryHero(int64_t targetHeroHiredID, IDList unionHeroHiredIDList, NetCallBack callBack);
+
+    // ---- Changing the governing hero's greeting
+
     void ChangeLordHeroGreeting(const std::string& lordHeroGreeting, NetCallBack callBack);
+
+    // ---- Rewards for hero collections
+
     void RewardHeroGradeCollect(int type, int step, NetCallBack callBack);
+
+    // ---- Replacing a hero offered by the temple
+
     void ChangeTempleHero(int64_t targetHeroHiredID, NetCallBack callBack);
 
     // ---- Trade
@@ -194,7 +213,7 @@ public:
     void TerrTradeStatusList(NetCallBack callBack);
     void TerrAllTrade(NetCallBack callBack);
 
-    // ---- Hero growth, deployment and healing
+    // ---- A hero's stats, experience, skills and units
 
     void HeroAttributeTransInfo(int64_t targetHiredID, int targetSlotID, int64_t transHiredID, int transSlotID,
                                 GLEnum::HeroAttrTransType transType, NetCallBack callBack);
@@ -210,6 +229,9 @@ public:
     void HeroDrill(int64_t heroHiredID, int heroDrillCount, NetCallBack callBack);
     void DeleteHeroSkillNotify(IDList skillNotifyIDList, NetCallBack callBack);
     void HeroLock(int64_t hiredID, GLEnum::HeroLockType heroLockType, NetCallBack callBack);
+
+    // ---- Healing heroes
+
     void StartHeroHealing(int64_t heroHiredID, int healType, NetCallBack callBack);
     void ImmediateHealing(int64_t heroHealingID, NetCallBack callBack);
     void TerritoryHealingList(NetCallBack callBack);
@@ -259,7 +281,7 @@ public:
     void GuildDeleteBlockUser(int64_t blockUserID, NetCallBack callBack);
     void GuildBankruptcy(NetCallBack callBack);
 
-    // ---- Guild diplomacy, buildings, shrines and quests
+    // ---- Guild diplomacy
 
     void GuildDiplomacyRequest(int64_t guildID, GLEnum::GuildDiplomacyReqType type, NetCallBack callBack);
     void GuildDiplomacyDelete(int64_t guildID, GLEnum::GuildDiplomacyReqType type, NetCallBack callBack);
@@ -272,19 +294,29 @@ public:
     void GuildDiplomacyReqList(NetCallBack callBack);
     void GuildAllianceInfo(int64_t sGuildID, int64_t dGuildID, NetCallBack callBack);
     void GuildTradeTaxList(NetCallBack callBack);
+
+    // ---- Guild buildings
+
     void GuildStartConstruction(int buildingType, int buildingCount, NetCallBack callBack);
     void GuildImmediateConst(int buildingType, NetCallBack callBack);
     void GuildBuildingActivate(int buildingType, NetCallBack callBack);
     void GuildActiveBuildingReset(NetCallBack callBack);
+
+    // ---- The guild's statue
+    // The functions call it a shrine.
+
     void GuildShrinePeriodSet(int buildingType, int usingPeriod, NetCallBack callBack);
     void GuildShrineCountChange(int buildingType, int buildingCount, NetCallBack callBack);
     void GuildShrineBuildingReset(int resetType, NetCallBack callBack);
+
+    // ---- Guild quests
+
     void GuildQuestList(NetCallBack callBack);
     void GuildQuestProgressOrder(int64_t orderedID, GLEnum::GuildQuestProgressType progressType, NetCallBack callBack);
     void GuildQuestProgressEnd(int64_t orderedID, NetCallBack callBack);
     void GuildQuestReset(int questID, NetCallBack callBack);
 
-    // ---- Family
+    // ---- Family members and family requests
 
     void FamilyList(int startIndex, int pageIndex, NetCallBack callBack);
     void FamilyMgrList(int pageIndex, NetCallBack callBack);
@@ -324,7 +356,7 @@ public:
     void DispatchedHeroCaptureInfo(int64_t actionID, int64_t hiredID, NetCallBack callBack);
     void KingdomActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack);
 
-    // ---- World
+    // ---- World map
 
     void WorldKingdomList(int worldID, int countPerPage, int64_t pageIndex, NetCallBack callBack);
     void WorldAddrKingdomList(int worldAddress, int countPerPage, int64_t pageIndex, NetCallBack callBack);
@@ -382,7 +414,7 @@ public:
     void MessageForwarding(int targetType, const std::string& targetValue, int64_t messageID, int messageKeepFlag,
                            NetCallBack callBack);
 
-    // ---- Hero items, corps and deployment
+    // ---- Hero items
 
     void HeroItemTransfer(int64_t hiredID, ItemLayout storeList, ItemLayout itemList, ItemLayout invenList,
                           NetCallBack callBack);
@@ -393,12 +425,19 @@ public:
     void HeroItemEnchant(int64_t hiredID, int enchantType, int64_t itemGainedID, NetCallBack callBack);
     void HeroItemBreak(int64_t hiredID, int breakType, IDList itemGainedIDList, NetCallBack callBack);
     void HeroItemLook(IDList itemGainedIDList, NetCallBack callBack);
+
+    // ---- Heroes in corps, in buildings, on patrol and in training
+
     void HeroCorpsAssign(int64_t corpsID, int64_t masterHiredID, int corpsFlagID, int formationID,
                          const OrderedMap<int, int64_t>& corpsHeroDict, NetCallBack callBack);
     void HeroBuildingDeploy(GLEnum::TerritoryLandIndex landID, int64_t heroHiredID, NetCallBack callBack);
     void HeroPatrolDeploy(bool isDeploy, IDList hiredIDList, NetCallBack callBack);
     void TerritoryReport(NetCallBack callBack);
     void HeroTrainingDeploy(int64_t heroHiredID, NetCallBack callBack);
+
+    // ---- Finding bandit camps and scouting attacks on shrines
+    // `funcType` says which of the two.
+
     void TerritoryETCFunction(GLEnum::FuncType funcType, const Json& funcValue, NetCallBack callBack);
 
     // ---- Quests and story
@@ -417,7 +456,7 @@ public:
     void AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack callBack);
     void QuestCount(NetCallBack callBack);
 
-    // ---- Shop and store purchases
+    // ---- Shop purchases, and payments in app stores
 
     void BuyShopItem(int itemID, int64_t territoryID, const std::string& stringValue, int extensionCount,
                      NetCallBack callBack);
@@ -434,12 +473,15 @@ public:
     void BuyOneInAppItem(const OneProductData& oneProduct, NetCallBack callBack);
     void BuyAmazonInAppItem(const AmazonIapData& purchaseData, NetCallBack callBack);
 
-    // ---- Comments, social and advertising rewards
+    // ---- Comments on heroes
 
     void HeroCommentList(int heroID, int64_t pageIndex, NetCallBack callBack);
     void HeroComment(int heroID, const std::string& contents, NetCallBack callBack);
     void HeroCommentDelete(int64_t commentID, NetCallBack callBack);
     void HeroCommentAction(int64_t commentID, GLEnum::HeroCommentActionType actionType, NetCallBack callBack);
+
+    // ---- Invitations to friends, and rewards for Facebook posts
+
     void FBLogin(int64_t facebookID, NetCallBack callBack);
     void FBInviteFriends(int64_t requestID, IDList inviteeIDList, NetCallBack callBack);
     void FBInvitationList(NetCallBack callBack);
@@ -448,8 +490,14 @@ public:
     void DizedInviteFriends(const std::vector<std::string>& inviteFriendIDList,
                             const std::vector<std::string>& inviteBlockFriendIDList,
                             const std::vector<std::string>& inviteAlreadyFriendIDList, NetCallBack callBack);
+
+    // ---- Rewards for watched advertisements
+
     void AdvertisementRewardInfo(NetCallBack callBack);
     void AdvertisementRewardReceive(NetCallBack callBack);
+
+    // ---- Rankings
+
     void UserRankingList(GLEnum::RankingType rankingType, int64_t pageIndex, NetCallBack callBack);
 
     // ---- Chat

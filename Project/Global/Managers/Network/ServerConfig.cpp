@@ -23,7 +23,7 @@ constexpr std::pair<GLEnum::ServerState, Caption> STATUS_TEXTS[] = {
 };
 } // namespace
 
-// ---- One server
+// ---- One entry of the server list
 
 ServerData::ServerData(const Json& entry)
     : ActiveServer(entry.GetInt("Active") > 0), ServerID(entry.GetInt("ServerID")),
@@ -101,7 +101,7 @@ std::string ServerData::GetStateTimeText() const
     return bracketed(StateStartTime) + "~" + (StateDurationTime == 0 ? "" : bracketed(StateEndTime()));
 }
 
-// ---- The list
+// ---- The list of servers
 
 void ServerConfig::SetServerData(const Json& reply)
 {

@@ -81,7 +81,7 @@ void CommonNotificationManager::UpdateNotifySetting()
     AskForNext();
 }
 
-// ---- The known completions
+// ---- Completion times of tasks
 
 void CommonNotificationManager::SetActionTime(CompleteType type, int notifyVariable, const std::string& territoryName,
                                               DateTime startTime, int64_t reqTime)
@@ -133,7 +133,7 @@ void CommonNotificationManager::Add(CompleteType type, DateTime endTime, Notific
     SendNotifyMessage(*kind);
 }
 
-// ---- What the device has
+// ---- Notifications on the device
 
 int CommonNotificationManager::Kind::Id(size_t reminder) const
 {
@@ -196,7 +196,9 @@ void CommonNotificationManager::Unschedule(Kind& kind)
     kind.notifyNo = (kind.notifyNo + int(ADDNOTIFYDAYS.size())) % NOTIFYTYPEGAP;
 }
 
-// ---- Asking for the next completion. The timer stops while the server is asked, and after a failure.
+// ---- Timer for the next finished task
+// After a task has ended, asks the server when the next one ends. The timer stops while the server is asked, and after
+// a failure.
 
 void CommonNotificationManager::StartTimer()
 {

@@ -68,10 +68,14 @@ public:
     Event<bool> PopupChangeCallBack;
     Event<Ref<PopupBase>> PopupUpdatedCallBack;
 
-    // ---- For the popups themselves
+    // ---- Closing a popup
+    // Called by the popups themselves.
 
     void ClosePopup(PopupBase& popup);
     void DestroyPopup(PopupBase& popup);
+
+    // ---- Z position of the top popup
+
     // The z position of the top popup, which may still be loading. A popup with a lower z is in front.
     float CurrPopupZPos() const;
     float CurrPopupBGPanelZPos() const { return CurrPopupZPos() + POPUP_BGPANEL_ZPOS; }

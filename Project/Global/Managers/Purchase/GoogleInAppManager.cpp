@@ -25,7 +25,7 @@ GooglePurchaseData RecordOf(const StorePurchase& purchase)
 }
 } // namespace
 
-// ---- The store
+// ---- Purchases in Google Play
 
 void AndroidGoogleInAppManager::Init()
 {
@@ -93,7 +93,7 @@ void AndroidGoogleInAppManager::Consume(const std::string& itemID, Bought onCons
     Billing().QueryPending({this, consume}, fail);
 }
 
-// ---- Without the store
+// ---- Dummy store without products
 
 void DummyGoogleInAppManager::QueryInventory(const std::vector<std::string>&, Listed onListed, Failed)
 {

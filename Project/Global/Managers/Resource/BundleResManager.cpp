@@ -36,7 +36,7 @@ void CloseAll(auto& held)
 }
 } // namespace
 
-// ---- What there is to load
+// ---- Listing the archives to load
 
 void BundleResManager::InitResourceInfo(const std::string& url, int64_t maxAvailableSize,
                                         const JStruct::BundleInfoCodeData& bundleInfoCodeData)
@@ -86,7 +86,7 @@ GLEnum::BundlePlatform BundleResManager::GetRuntimeBundlePlatform()
     return ValueOf<GLEnum::BundlePlatform>(NameOf(Build::Platform())).value_or(GLEnum::BundlePlatform::Windows);
 }
 
-// ---- Loading
+// ---- Loading archives, and unloading assets
 
 void BundleResManager::LoadResource(Handler<const ResCompResult&> loadCompletionCallBack,
                                     Handler<float> loadProgressCallBack)
@@ -189,7 +189,7 @@ void BundleResManager::DestroyAllAssets()
     m_AssetBundleDict.clear();
 }
 
-// ---- Handing out
+// ---- Access to loaded assets
 
 Ptr<Archive> BundleResManager::ArchiveFor(Type type, Name name, std::string_view who) const
 {

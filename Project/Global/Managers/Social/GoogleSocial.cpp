@@ -82,7 +82,7 @@ void GoogleSocial::LoadAchievements()
     Service().LoadAchievements(HANDLER(LoadAchievementsCallBack));
 }
 
-// ---- Recording
+// ---- Video recording
 
 void GoogleSocial::CaptureVideo()
 {
@@ -91,6 +91,8 @@ void GoogleSocial::CaptureVideo()
     else if (Service().IsCaptureSupported())
         Service().AskCaptureIsFree(&OpenRecorderIfFree);
 }
+
+// ---- Messages for errors of the games service
 
 Message GoogleSocial::GetErrorMessage(GamesService::Status status)
 {

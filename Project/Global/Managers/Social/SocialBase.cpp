@@ -24,7 +24,7 @@ bool Record(std::string_view word, int64_t count)
 }
 } // namespace
 
-// ---- Counting
+// ---- Progress towards achievements
 
 void SocialBase::SetAchievementCount(AchievementType type, int64_t count)
 {
@@ -86,7 +86,7 @@ void SocialBase::EvaluateSteps(AchievementType kind, int64_t count)
     }
 }
 
-// ---- What the service knows
+// ---- Achievements loaded from the games service
 
 bool SocialBase::AchievementData::IsNews(int steps) const
 {
@@ -108,7 +108,8 @@ void SocialBase::LoadAchievementsCallBack(const std::vector<GamesService::Achiev
                                       AchievementData{achievement, achievement.currentSteps});
 }
 
-// ---- Reporting. Each report waits for the answer to the one before. At the end, the service's state is read again.
+// ---- Reporting achievements
+// They are reported one after the other. At the end, the service's state is read again.
 
 void SocialBase::StartReporting()
 {

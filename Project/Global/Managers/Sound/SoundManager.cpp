@@ -67,7 +67,7 @@ int AnyOf(int from, int to)
 }
 } // namespace
 
-// ---- One list
+// ---- SoundList: adding, playing and stopping sounds
 
 void SoundManager::SoundList::Renew(SceneObject& parent, const std::string& name)
 {
@@ -114,7 +114,7 @@ void SoundManager::SoundList::Stop(const std::string& name) const
         Silence(*source);
 }
 
-// ---- Building the lists
+// ---- Building the sound lists
 
 void SoundManager::Init()
 {
@@ -147,7 +147,7 @@ void SoundManager::AddAudioClip(const std::string& soundName, bool isLocal)
                              : ResourceMgr().GetAudioClip(SOUND_RES_PATH, soundName));
 }
 
-// ---- Playing and stopping
+// ---- Playing and stopping sounds
 
 void SoundManager::PlayGlobalSound(PlayType type, GlobalSound sound, std::optional<float> volume)
 {

@@ -76,7 +76,7 @@ void TimeManager::SetServerTime(DateTime time)
     m_ClientStartupTime = m_LastRefreshTime = Elapsed();
 }
 
-// ---- Texts
+// ---- Parsing and formatting dates
 
 DateTime TimeManager::ParseExact(std::string_view text)
 {
@@ -147,7 +147,7 @@ std::string TimeManager::TimeZoneDiff() const
     return ToLocal(DateTime(2017, 1, 1)).ToString(ONLYTIMEWITHOUTSECOND_FORMAT);
 }
 
-// ---- Durations
+// ---- Durations, progress and end times
 
 TimeSpan TimeManager::GetTimeSpan(int64_t seconds)
 {

@@ -32,14 +32,16 @@ public:
     void SyncServerData(bool isActionCheck);
     void UpdateServerTime(bool isActionCheck);
 
-    // ---- Reading the server's texts. An empty text gives DateTime(); an invalid one also causes a warning.
+    // ---- Parsing dates from the server
+    // An empty text gives DateTime(); an invalid one also causes a warning.
 
     static DateTime ParseExact(std::string_view text);
     static DateTime ParseExactOneStore(std::string_view text);
     // Reads a time of day. The date is taken from `m_ServerTime`.
     DateTime ParseExactTime(std::string_view text) const;
 
-    // ---- Texts. The first is in the server's format. The others use the device's time zone and order of the date.
+    // ---- Formatting dates
+    // `DateTimeString` uses the server's format. The others use the device's time zone and date order.
 
     static std::string DateTimeString(DateTime time) { return time.ToString(DATETIME_FORMAT); }
     std::string DateTimeBaseString(DateTime time) const;
@@ -52,12 +54,15 @@ public:
     std::string TimeZoneDiff() const;
     static GLEnum::DateFormatType ParseDateFormat(std::string_view devicePattern);
 
-    // ---- Days and durations
+    // ---- Comparing days
 
     // Whether the two times are on different days. The first function uses the player's time zone, the second the
     // server's.
     bool DateDayDiff(DateTime time, DateTime other) const { return !ToLocal(time).IsSameDay(ToLocal(other)); }
     static bool DateDayDiffByServerDate(DateTime time, DateTime other) { return !time.IsSameDay(other); }
+
+    // ---- Durations, progress and end times
+
     static bool IsTimeOverOneMonth(int64_t seconds) { return seconds >= 30 * 24 * 3600; }
     static TimeSpan GetTimeSpan(int64_t seconds);
     static DateTime GetCompleteTime(DateTime startTime, double reqSeconds) { return startTime.AddSeconds(reqSeconds); }

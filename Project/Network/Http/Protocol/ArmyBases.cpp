@@ -101,7 +101,7 @@ ReplyReader TaxReader(float rate)
 }
 } // namespace
 
-// ---- Reading
+// ---- Loading army bases
 
 void HttpNetworkManager::ArmyBaseAddrInfo(int worldID, int64_t territoryID, NetCallBack callBack)
 {
@@ -170,7 +170,7 @@ void HttpNetworkManager::ArmyBaseOtherUser(NetCallBack callBack)
          });
 }
 
-// ---- Orders
+// ---- Starting a march to an army base
 
 void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack)
 {
@@ -195,6 +195,8 @@ void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& ac
          {.bringsMarches = true});
 }
 
+// ---- Retreating from an army base
+
 void HttpNetworkManager::ArmyBaseAbandon(int64_t kingdomID, int landID, NetCallBack callBack)
 {
     Send(HeaderIDs::ARMY_BASE_ABANDON, {{"KingdomID", kingdomID}, {"KingdomLandID", landID}}, callBack,
@@ -206,6 +208,8 @@ void HttpNetworkManager::ArmyBaseAbandon(int64_t kingdomID, int landID, NetCallB
          },
          {.bringsMarches = true});
 }
+
+// ---- Changing an army base's commander, notice and tax
 
 void HttpNetworkManager::ArmyBaseHireLordHero(int64_t hiredID, NetCallBack callBack)
 {

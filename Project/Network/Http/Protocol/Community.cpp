@@ -6,7 +6,7 @@
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 
-// ---- Comments and rankings
+// ---- Comments on heroes
 
 void HttpNetworkManager::HeroCommentList(int heroID, int64_t pageIndex, NetCallBack callBack)
 {
@@ -41,6 +41,8 @@ void HttpNetworkManager::HeroCommentAction(int64_t commentID, GLEnum::HeroCommen
          OWN_CODE(HeroCommentActionCBData, ActionResCode));
 }
 
+// ---- Rankings
+
 void HttpNetworkManager::UserRankingList(GLEnum::RankingType rankingType, int64_t pageIndex, NetCallBack callBack)
 {
     Send(HeaderIDs::USER_RANKING_LIST, {{"RankType", int(rankingType)}, {"PageIndex", pageIndex}}, callBack,
@@ -52,7 +54,7 @@ void HttpNetworkManager::UserRankingList(GLEnum::RankingType rankingType, int64_
          });
 }
 
-// ---- Friends
+// ---- Inviting friends to the game
 
 void HttpNetworkManager::FBLogin(int64_t facebookID, NetCallBack callBack)
 {
@@ -93,7 +95,7 @@ void HttpNetworkManager::DizedInviteFriends(const std::vector<std::string>& invi
          callBack, [](const Json&, CommonCBData&) {});
 }
 
-// ---- Rewards
+// ---- Rewards for Facebook posts and watched advertisements
 
 void HttpNetworkManager::FBBoastRewardReceive(int fbBoastID, int64_t conditionValue, NetCallBack callBack)
 {
@@ -127,7 +129,7 @@ void HttpNetworkManager::AdvertisementRewardReceive(NetCallBack callBack)
          });
 }
 
-// ---- Notifications
+// ---- Device notifications of finished tasks
 
 // Here the holding's name comes under another key than in every other reply.
 void HttpNetworkManager::NotifyInfo(GLEnum::CompleteType notifyType, NetCallBack callBack)

@@ -41,7 +41,7 @@ void ReadDonation(const Json& reply, int code, int diamonds)
 }
 } // namespace
 
-// ---- Words, marks and settings
+// ---- Sending mail to a guild
 
 void HttpNetworkManager::GuildMessageSend(int64_t targetGuildID, const std::string& title, const std::string& contents,
                                           NetCallBack callBack)
@@ -55,6 +55,8 @@ void HttpNetworkManager::GuildMessageSend(int64_t targetGuildID, const std::stri
                  EditUser().ExtractChatMessageBlock(reply);
          });
 }
+
+// ---- Changing the guild's name, mark and other details
 
 void HttpNetworkManager::GuildChangeDesc(const std::string& description, NetCallBack callBack)
 {
@@ -141,7 +143,7 @@ void HttpNetworkManager::GuildChangeJoin(bool isJoin, NetCallBack callBack)
                   }));
 }
 
-// ---- Offices
+// ---- Changing the guild's master and officers
 
 void HttpNetworkManager::GuildMasterDelegate(int64_t memberUserID, NetCallBack callBack)
 {
@@ -187,7 +189,8 @@ void HttpNetworkManager::GuildAuthorityDismiss(int64_t memberUserID, NetCallBack
                   }));
 }
 
-// ---- The block list
+// ---- Players on the guild's hitlist
+// Attacks on them cost the guild's members no reputation. The functions call them blocked users.
 
 void HttpNetworkManager::GuildBlockUserList(NetCallBack callBack)
 {
@@ -231,7 +234,7 @@ void HttpNetworkManager::GuildDeleteBlockUser(int64_t blockUserID, NetCallBack c
          });
 }
 
-// ---- The stock, and the end
+// ---- Donations to the guild
 
 void HttpNetworkManager::GuildResourceDonation(const std::vector<Ptr<GuildResourceData>>& guildResourceList,
                                                NetCallBack callBack)
@@ -252,6 +255,8 @@ void HttpNetworkManager::GuildResourceDonation(const std::vector<Ptr<GuildResour
              ReadDonation(reply, result.DonationResCode, diamonds);
          });
 }
+
+// ---- Bankruptcy and deletion of the guild
 
 void HttpNetworkManager::GuildBankruptcy(NetCallBack callBack)
 {

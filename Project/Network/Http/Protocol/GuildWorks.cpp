@@ -82,7 +82,7 @@ void TellOfMission(int64_t orderedID)
 }
 } // namespace
 
-// ---- Diplomacy
+// ---- Guild diplomacy
 
 void HttpNetworkManager::GuildDiplomacyRequest(int64_t guildID, GLEnum::GuildDiplomacyReqType type,
                                                NetCallBack callBack)
@@ -169,7 +169,7 @@ void HttpNetworkManager::GuildTradeTaxList(NetCallBack callBack)
          [](const Json& reply, CommonCBData&) { EditGuilds().ExtractDependencyDataList(reply); });
 }
 
-// ---- Buildings and the shrine
+// ---- Guild buildings
 
 void HttpNetworkManager::GuildStartConstruction(int buildingType, int buildingCount, NetCallBack callBack)
 {
@@ -248,6 +248,9 @@ void HttpNetworkManager::GuildActiveBuildingReset(NetCallBack callBack)
          });
 }
 
+// ---- The guild's statue
+// The functions call it a shrine.
+
 void HttpNetworkManager::GuildShrinePeriodSet(int buildingType, int usingPeriod, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_SHRINE_PERIOD_SET, {{"BuildingType", buildingType}, {"UsingPeriod", usingPeriod}}, callBack,
@@ -300,7 +303,7 @@ void HttpNetworkManager::GuildShrineBuildingReset(int resetType, NetCallBack cal
          });
 }
 
-// ---- Quests
+// ---- Guild quests
 
 void HttpNetworkManager::GuildQuestList(NetCallBack callBack)
 {

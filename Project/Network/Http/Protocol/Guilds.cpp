@@ -18,7 +18,7 @@ void EndInvitation(int64_t guildID, bool isAnswered)
 }
 } // namespace
 
-// ---- Lists
+// ---- Lists and details of guilds
 
 void HttpNetworkManager::GuildList(int64_t pageIndex, NetCallBack callBack)
 {
@@ -104,7 +104,8 @@ void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)
          [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildBuildingData(reply); }, {.role = Role::News});
 }
 
-// ---- Joining and leaving. After founding a guild or accepting an invitation, the caller asks for the player's guild.
+// ---- Founding, joining and leaving guilds
+// After founding a guild or accepting an invitation, the caller loads the player's guild.
 
 void HttpNetworkManager::CreateGuild(const std::string& guildName, const std::string& description, int markID,
                                      NetCallBack callBack)
@@ -173,7 +174,7 @@ void HttpNetworkManager::GuildLeave(NetCallBack callBack)
          });
 }
 
-// ---- Officers admit and dismiss members
+// ---- Admitting, inviting and dismissing members
 
 void HttpNetworkManager::GuildJoinApprove(int64_t memberUserID, NetCallBack callBack)
 {

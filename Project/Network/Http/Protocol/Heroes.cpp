@@ -96,7 +96,7 @@ void Heal(const TerritoryData::HeroList& heroes)
 }
 } // namespace
 
-// ---- Properties and skills
+// ---- Transferring properties and skills between heroes
 
 void HttpNetworkManager::HeroAttributeTransInfo(int64_t targetHiredID, int targetSlotID, int64_t transHiredID,
                                                 int transSlotID, GLEnum::HeroAttrTransType transType,
@@ -166,13 +166,15 @@ void HttpNetworkManager::HeroSkillTransmission(int64_t targetHiredID, int target
          });
 }
 
+// ---- Deleting notices of new skills
+
 void HttpNetworkManager::DeleteHeroSkillNotify(IDList skillNotifyIDList, NetCallBack callBack)
 {
     Send(HeaderIDs::DELETE_HERO_SKILL_NOTIFY, {{"SkillNotifyIDList", skillNotifyIDList}}, callBack,
          [](const Json&, DeleteHeroSkillNotifyCBData&) {});
 }
 
-// ---- Stats and locks
+// ---- Resetting a hero's stats
 
 void HttpNetworkManager::HeroStatReset(int64_t heroHiredID, NetCallBack callBack)
 {
@@ -198,6 +200,8 @@ void HttpNetworkManager::HeroStatReset(int64_t heroHiredID, NetCallBack callBack
              ReadWhole(price);
          });
 }
+
+// ---- Using drill cards on a hero
 
 void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetCallBack callBack)
 {
@@ -225,6 +229,8 @@ void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetC
          {.deeds = {QuestEndType::HeroDrill, QuestEndType::HeroLevel}});
 }
 
+// ---- Locks on a hero's dismissal and experience
+
 void HttpNetworkManager::HeroLock(int64_t hiredID, GLEnum::HeroLockType heroLockType, NetCallBack callBack)
 {
     Send(HeaderIDs::HERO_LOCK, {{"HiredID", hiredID}, {"LockType", int(heroLockType)}}, callBack,
@@ -241,7 +247,7 @@ void HttpNetworkManager::HeroLock(int64_t hiredID, GLEnum::HeroLockType heroLock
          });
 }
 
-// ---- Units
+// ---- Assigning and releasing a hero's units
 
 void HttpNetworkManager::ReleaseHeroArmUnit(int64_t heroHiredID, NetCallBack callBack)
 {
@@ -272,7 +278,7 @@ void HttpNetworkManager::DeployHeroArmUnitList(int64_t heroHiredID, const Ordere
          OWN_CODE(DeployHeroArmUnitListCBData, DeployResCode, deploy));
 }
 
-// ---- Healing
+// ---- Healing heroes
 
 void HttpNetworkManager::StartHeroHealing(int64_t heroHiredID, int healType, NetCallBack callBack)
 {

@@ -117,7 +117,7 @@ void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 }
 } // namespace
 
-// ---- A kingdom
+// ---- Loading a kingdom and its lands
 
 void HttpNetworkManager::KingdomInfo(int64_t kingdomID, NetCallBack callBack)
 {
@@ -161,7 +161,7 @@ void HttpNetworkManager::KingdomLandList(int64_t kingdomID, const std::vector<Ki
          {.role = Role::News});
 }
 
-// ---- Villages
+// ---- Village details
 
 void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
@@ -183,6 +183,8 @@ void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex 
          });
 }
 
+// ---- Recruiting units in a village
+
 void HttpNetworkManager::KingdomVilRecruit(int64_t kingdomID, KingdomLandIndex landID, int unitType, int64_t unitCount,
                                            const Ptr<TerritoryData>& vilTerritoryData, NetCallBack callBack)
 {
@@ -203,7 +205,7 @@ void HttpNetworkManager::KingdomVilRecruit(int64_t kingdomID, KingdomLandIndex l
          });
 }
 
-// ---- Giving a land up
+// ---- Abandoning a land
 
 void HttpNetworkManager::KingdomVilAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
@@ -234,7 +236,7 @@ void HttpNetworkManager::KingdomShrineAbandon(int64_t kingdomID, KingdomLandInde
          {.bringsMarches = true});
 }
 
-// ---- What diamonds buy on the map
+// ---- Skipping the wait between shrine actions or settlements
 
 void HttpNetworkManager::KingdomShrineActReset(NetCallBack callBack)
 {
@@ -245,6 +247,8 @@ void HttpNetworkManager::KingdomSettleActReset(NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_SETTLE_RESET, {}, callBack, ResetReader(&UserInfoData::ExtractSettleActiontime));
 }
+
+// ---- Summoning an army against a shrine
 
 void HttpNetworkManager::KingdomShrineCorpsCall(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
@@ -261,7 +265,7 @@ void HttpNetworkManager::KingdomShrineCorpsCall(int64_t kingdomID, KingdomLandIn
          });
 }
 
-// ---- A world
+// ---- Listing the kingdoms of a world
 
 void HttpNetworkManager::WorldKingdomList(int worldID, int countPerPage, int64_t pageIndex, NetCallBack callBack)
 {

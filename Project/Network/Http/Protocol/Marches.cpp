@@ -117,7 +117,7 @@ void ReadAndAnnounceGains(const std::function<void()>& read)
 }
 } // namespace
 
-// ---- Reading
+// ---- Loading marches
 
 void HttpNetworkManager::KingdomActionInfo(int64_t actionID, NetCallBack callBack)
 {
@@ -157,7 +157,7 @@ void HttpNetworkManager::KingdomActionList(NetCallBack callBack)
          {.role = Role::News, .bringsMarches = true});
 }
 
-// ---- Orders
+// ---- Starting and changing marches
 
 void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack)
 {
@@ -209,7 +209,7 @@ void HttpNetworkManager::KingdomActionInactivate(int64_t actionID, NetCallBack c
          OWN_CODE(KingdomActionInactivateCBData, InactivateResCode, [actionID] { HideOrShow(actionID); }));
 }
 
-// ---- Capturing a guest
+// ---- Capturing another lord's heroes
 
 void HttpNetworkManager::DispatchedHeroCapture(int64_t actionID, IDList hiredIDList, NetCallBack callBack)
 {

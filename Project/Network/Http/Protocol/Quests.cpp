@@ -105,7 +105,7 @@ void HttpNetworkManager::AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack 
          });
 }
 
-// ---- Stories
+// ---- Stories (visual novels)
 
 void HttpNetworkManager::VisualNovelLogList(int visualNovelID, NetCallBack callBack)
 {

@@ -28,7 +28,7 @@ bool ReadCode(const Json& reply, BuyCBData& result)
     return result.BuyItemResCode == BuyCBData::BUY_SUCCESS;
 }
 
-// ---- Items
+// ---- Adding bought shop items to the player's data
 
 // Returns the record of the item's use from the reply, or null. The reply is read into a blank holding, since the item
 // may be in use in another holding than the current one.
@@ -102,7 +102,7 @@ void TellBought()
         holding->BuyItemDataCallBack.Raise();
 }
 
-// ---- Stores
+// ---- Delivering what was bought in app stores
 
 // Hides the offer that doubles the first purchase of each month, since that purchase has been made.
 void CloseDoubleOffer(const TerritoryDataExtractor& extractor)
@@ -162,7 +162,7 @@ void SendOneStoreCredit(HttpNetworkManager& gateway, const OnePurchaseData& purc
 }
 } // namespace
 
-// ---- Items
+// ---- Buying shop items
 
 void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std::string& stringValue,
                                      int extensionCount, NetCallBack callBack)
@@ -266,7 +266,7 @@ void HttpNetworkManager::BuyShopHeroItem(int itemID, NetCallBack callBack)
          });
 }
 
-// ---- Stores
+// ---- Payments through app stores
 
 void HttpNetworkManager::InAppPayload(int itemID, NetCallBack callBack)
 {

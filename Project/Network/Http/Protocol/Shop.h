@@ -16,7 +16,7 @@ struct BuyCBData : CommonCBData
     int BuyItemResCode = 0;
 };
 
-// ---- Items
+// ---- Buying shop items
 
 struct BuyShopItemListCBData : BuyCBData
 {
@@ -63,7 +63,7 @@ struct BuyShopItemHeroCBData : ClaimCBData
     int HeroID = -1;
 };
 
-// ---- Stores
+// ---- Payments through app stores
 
 struct InAppPayloadCBData : CommonCBData
 {

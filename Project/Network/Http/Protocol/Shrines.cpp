@@ -59,7 +59,7 @@ void LeaveParty(int64_t explorationID)
 }
 } // namespace
 
-// ---- The tax, the notice, and the paid message to the kingdom
+// ---- Shrine taxes
 
 void HttpNetworkManager::SetShrineTaxRate(float taxRate, NetCallBack callBack)
 {
@@ -94,6 +94,8 @@ void HttpNetworkManager::ShrineTradeTaxReceive(int64_t taxTerritoryID, NetCallBa
          });
 }
 
+// ---- The shrine's notice
+
 void HttpNetworkManager::SetShrineNotice(const std::string& notice, NetCallBack callBack)
 {
     Send(HeaderIDs::SHRINE_NOTICE, {{"Notice", notice}}, callBack,
@@ -105,6 +107,8 @@ void HttpNetworkManager::SetShrineNotice(const std::string& notice, NetCallBack 
                  Edit(CurrTerritory())->m_KingdomNotice = notice;
          });
 }
+
+// ---- Paid advertisement for the kingdom
 
 void HttpNetworkManager::SetShrineMessage(const std::string& message, NetCallBack callBack)
 {
@@ -159,7 +163,7 @@ void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCall
          });
 }
 
-// ---- Quests
+// ---- Shrine quests
 
 void HttpNetworkManager::ShrineQuestList(NetCallBack callBack)
 {
@@ -189,7 +193,7 @@ void HttpNetworkManager::ShrineQuestProgressEnd(int64_t orderedID, NetCallBack c
          });
 }
 
-// ---- Explorations
+// ---- Shrine explorations
 
 void HttpNetworkManager::ShrineExplorationList(NetCallBack callBack)
 {

@@ -126,7 +126,7 @@ bool ReadRefund(const Json& reply, int code, const Task& task, bool wasRunning)
 }
 } // namespace
 
-// ---- Constructions
+// ---- Construction
 
 void HttpNetworkManager::StartConstruction(TerritoryLandIndex landID, GLEnum::BuildingType buildingType,
                                            NetCallBack callBack)
@@ -211,7 +211,7 @@ void HttpNetworkManager::DestroyConstruction(TerritoryLandIndex landID, GLEnum::
          });
 }
 
-// ---- Researches
+// ---- Research
 
 void HttpNetworkManager::StartTechResearch(int techType, NetCallBack callBack)
 {
@@ -278,7 +278,7 @@ void HttpNetworkManager::TechInactivate(int techType, NetCallBack callBack)
          [=](const Json&, CommonCBData&) { EditDM().SetTechnologyInactvie(techType); });
 }
 
-// ---- Units
+// ---- Drilling, healing and dismissing units
 
 void HttpNetworkManager::StartArmUnitDrill(int unitType, int64_t drillCount, NetCallBack callBack)
 {

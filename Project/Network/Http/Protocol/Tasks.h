@@ -4,7 +4,7 @@
 #include "Project/Data/GLEnum/Buildings.h"
 #include "Project/Network/Http/CommonCBData.h"
 
-// ---- Constructions
+// ---- Construction
 
 struct StartConstructionCBData : CommonCBData
 {
@@ -53,7 +53,7 @@ struct ReduceConstructionCBData : CommonCBData
     int ReduceResCode = 0;
 };
 
-// ---- Researches
+// ---- Research
 
 struct StartTechResearchCBData : CommonCBData
 {
@@ -102,7 +102,7 @@ struct ReduceResearchCBData : CommonCBData
     int ReduceResCode = 0;
 };
 
-// ---- Units
+// ---- Drilling, healing and dismissing units
 
 struct StartArmUnitDrillCBData : CommonCBData
 {

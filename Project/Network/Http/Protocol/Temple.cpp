@@ -6,7 +6,7 @@
 
 using namespace HeroSteps;
 
-// ---- The temple's offer
+// ---- Heroes offered by the temple
 
 void HttpNetworkManager::TempleHeroList(NetCallBack callBack)
 {
@@ -75,7 +75,7 @@ void HttpNetworkManager::HireTempleHero(int heroID, int hireType, NetCallBack ca
          {.deeds = {QuestEndType::HeroCount, QuestEndType::HiredHeroGrade, QuestEndType::CollectedHeroGrade}});
 }
 
-// ---- The lord
+// ---- The hero who governs the holding
 
 void HttpNetworkManager::HireLordHero(int64_t heroHiredID, NetCallBack callBack)
 {
@@ -104,7 +104,7 @@ void HttpNetworkManager::ChangeLordHeroGreeting(const std::string& lordHeroGreet
                   [=] { Holding()->m_LordHeroGreeting = lordHeroGreeting; }));
 }
 
-// ---- The roster and the collection
+// ---- Dismissing and merging heroes
 
 void HttpNetworkManager::DeleteTerritoryHero(int64_t heroHiredID, NetCallBack callBack)
 {
@@ -128,6 +128,8 @@ void HttpNetworkManager::UnionTerritoryHero(int64_t targetHeroHiredID, IDList un
          },
          {.deeds = {QuestEndType::HeroLevel}});
 }
+
+// ---- Rewards for hero collections
 
 void HttpNetworkManager::RewardHeroGradeCollect(int type, int step, NetCallBack callBack)
 {

@@ -171,7 +171,7 @@ void HttpNetworkManager::TerritoryCrackList(NetCallBack callBack)
          });
 }
 
-// ---- Pieces of the current holding
+// ---- Loading parts of a holding
 
 void HttpNetworkManager::TerritoryLandInfo(GLEnum::TerritoryLandIndex landID, NetCallBack callBack)
 {

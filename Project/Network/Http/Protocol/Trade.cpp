@@ -66,7 +66,7 @@ void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, boo
 }
 } // namespace
 
-// ---- Lists
+// ---- Lists of neighbours and caravans
 
 void HttpNetworkManager::TerritoryNeighborList(NetCallBack callBack)
 {
@@ -102,7 +102,7 @@ void HttpNetworkManager::TradePromotionList(int64_t index, NetCallBack callBack)
          });
 }
 
-// ---- Caravans
+// ---- Sending and receiving caravans, and collecting their gold
 
 void HttpNetworkManager::RequestTrade(int64_t receivingTerritoryID, NetCallBack callBack)
 {
