@@ -59,7 +59,7 @@ void CommonRewardEffect::OnCreate()
 
 void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay)
 {
-    // The copy is a plain CommonRewardBase. So store the count, which a derived class may compute.
+    // The copy is sliced to CommonRewardBase and loses an overridden `RewardCount`. So store the computed count in it.
     CommonRewardBase shown = reward;
     shown.SetRewardCount(reward.RewardCount());
     const auto setParameters = [=](CommonRewardEffect& effect)

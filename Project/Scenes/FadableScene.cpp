@@ -145,7 +145,7 @@ Vec2 FadableScene::GetTargetPos(const Ref<SceneObject>& focusObj, const Ref<Scen
     return camObj->Get<DraggableCamera>()->RestingPlace(focusObj->WorldPosition(), size);
 }
 
-// ---- Fades
+// ---- Fading in and out
 
 bool FadableScene::IsCovered()
 {
@@ -204,7 +204,7 @@ void FadableScene::UpdateScene()
     isIn ? OnFadeInEnd() : OnFadeOutEnd();
 }
 
-// ---- Clouds
+// ---- Clouds during a fade
 
 void FadableScene::SetCloudMode(SceneType from, SceneType to)
 {

@@ -47,7 +47,7 @@ void ShowGuildPopup()
 }
 } // namespace
 
-// ---- The buttons
+// ---- Menu buttons
 
 void MapScene::OnMainButtonClick(MainButtonType button)
 {
@@ -120,7 +120,7 @@ void MapScene::OfferUndeliveredPurchase()
         PopupMgr().EnqueuePopup<ShopItemListPopup>(); // its first tab offers the purchase
 }
 
-// ---- The ways
+// ---- Going to other maps
 
 // The server decides when a player leaves the beginners' kingdom, so ask it before turning the player away.
 void MapScene::PastTheBeginnersGate(Handler<> go)

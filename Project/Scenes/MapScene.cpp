@@ -49,7 +49,7 @@ bool MapScene::ShowsCurrentHolding() const
     return m_TerritoryData == CurrTerritory();
 }
 
-// ---- Coming
+// ---- Loading the map
 
 void MapScene::LoadScene()
 {
@@ -106,7 +106,7 @@ void MapScene::ShowTargetHero() const
     GL::Inst().SetTargetHeroHiredID(-1);
 }
 
-// ---- Staying
+// ---- Frame updates, pausing and quitting
 
 void MapScene::UpdateScene()
 {
@@ -152,7 +152,7 @@ Vec2 MapScene::ViewOvershoot(Vec2 leftAndBottom, Vec2 rightAndTop) const
     return Rect{map.min + leftAndBottom, map.max - rightAndTop}.OffsetInto(m_Camera->WorldRect());
 }
 
-// ---- Going
+// ---- Leaving the map
 
 void MapScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
 {
@@ -174,7 +174,7 @@ void MapScene::DestroyScene()
         SoundMgr().StopGlobalSound(TRAVELLING_MUSIC);
 }
 
-// ---- The camera's path
+// ---- Camera movement while the scene fades in or out
 
 MapScene::Shot MapScene::ShotOf(const Ref<SceneObject>& focus, float size, Vec2 aside) const
 {

@@ -39,7 +39,8 @@ public:
     // False once a reply has moved the player to another holding.
     bool ShowsCurrentHolding() const;
 
-    // ---- The ways to the other maps (MapScene.Menu.cpp). Each asks the server, and a beginner is turned away.
+    // ---- Going to other maps (MapScene.Menu.cpp)
+    // The `GoTo` functions ask the server, and turn beginners away.
 
     void GoToKingdom(int64_t kingdomID);
     // Opens the page of the world map that contains the kingdom with this address.
@@ -51,14 +52,19 @@ public:
     // Moves the camera to a land of the army-base map. The other maps do nothing.
     virtual void MoveFocusLandID(int /*landID*/) {}
 
+    // ---- Event for the resource bar
+
     // Raised each time the resource bar has updated its numbers, usually once a second.
     Event<> ResUpdateCallBack;
 
 protected:
+    // ---- Functions for the derived scenes
+
     // Loads the template as `m_RootObj`. `camera` and `background` are the names of two objects in the template. The
     // camera's object must have a DraggableCamera with bounds.
     void LoadMap(std::string_view templatePath, std::string_view camera, std::string_view background);
-    // Makes this scene use the player's current holding.
+    // Makes this scene use the player's current holding. Call this when the player has moved to another holding and the
+    // scene stays open.
     void TakeCurrentHolding();
     // Opens the shop if the player has paid for an item in a store and not received it yet.
     static void OfferUndeliveredPurchase();
@@ -72,14 +78,16 @@ protected:
     // The handler of the menu's Building button, which only the town has. MapScene itself handles the other buttons.
     virtual void OnBtnBuildingClick() {}
 
-    // ---- The arrows. A scene shows them in its UpdateScene, through MainUIManager::ShowArrow.
+    // ---- Arrows to neighbouring maps
+    // A scene shows them in its UpdateScene, through MainUIManager::ShowArrow.
 
     virtual void OnArrowClick(MapArrow) {}
     // Returns how far the camera's view reaches into the margins just inside the map's edges. The parameters are the
     // widths of these margins. The result is negative at the left and at the bottom edge.
     Vec2 ViewOvershoot(Vec2 leftAndBottom, Vec2 rightAndTop) const;
 
-    // ---- The camera's path: from m_Covered to m_Open while the scene fades in, and back while it fades out
+    // ---- Camera movement while the scene fades in or out
+    // The camera moves from m_Covered to m_Open while the scene fades in, and back while it fades out.
 
     struct Shot
     {
@@ -99,6 +107,9 @@ protected:
     Shot m_Open;
     Shot m_Covered;
     float m_RestingSize = CAMERA_ZOOM_DEF;
+
+    // ---- The map's objects and its holding
+
     Ref<SceneObject> m_RootObj;
     // The holding that this scene uses. The player may already have moved to another holding. Null after DestroyScene.
     Ptr<TerritoryData> m_TerritoryData;

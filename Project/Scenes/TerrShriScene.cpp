@@ -39,7 +39,8 @@ void TerrShriScene::LateLoadScene()
 void TerrShriScene::AimArrival(GLEnum::SceneType)
 {
     const Shot close = ShotOf(FindFocusObject(), RestingZoom()), wide{{}, CameraMaxZoom()};
-    // The camera zooms in from `m_Covered` to `m_Open`, so `m_Open` must have the smaller size.
+    // The camera zooms in from `m_Covered` to `m_Open`, so `m_Open` must have the smaller size. If the map is too small
+    // for `close`, `wide` is the smaller one.
     std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
 }
 

@@ -24,8 +24,8 @@ public:
     void AdjustResolution();
     // Moves the map with the finger by `delta`, in screen pixels.
     void DoPanning(Vec2 delta);
-    // Lets the map glide on in the direction of `delta`, a step in screen pixels. If `delta` is (0, 0), the last step
-    // of the drag is used. After a step of a pixel or less, the map doesn't glide.
+    // Lets the map glide on after a drag, and slow down. `delta` is the drag's last movement in screen pixels; (0, 0)
+    // stands for the one that `OnDrag` got last. After a movement of a pixel or less, the map doesn't glide.
     void StartFadeAnim(Vec2 delta);
     void StopFadeAnim() { m_Gliding.Stop(); }
 

@@ -38,7 +38,7 @@ private:
     int m_ActiveTab = 0;
 };
 
-// ---- As wide as the screen
+// ---- Popups as wide as the screen
 
 class MainFramePopupBase : public FramePopupBase<MovablePopupBase, PopupCommonMainFrameUI>
 {
@@ -53,7 +53,7 @@ protected:
     float m_TabShiftOffset = 0;
 };
 
-// ---- A box in the middle of the screen
+// ---- Popups in the middle of the screen
 
 class MiniFramePopupBase : public FramePopupBase<ScalablePopupBase, PopupCommonMiniFrameUI>
 {
@@ -74,7 +74,8 @@ protected:
     float m_PopupXOffset = 0;
 };
 
-// ---- Two boxes side by side, each with its own tabs
+// ---- Popups with two boxes side by side
+// Each box has its own tabs.
 
 class TwinTabFramePopupBase : public FramePopupBase<ScalablePopupBase, PopupCommonTwinTabFrameUI>
 {
@@ -101,7 +102,7 @@ protected:
     std::vector<Ref<SceneObject>> m_RightTabObjs;
 };
 
-// ---- The other bases differ from those only in the kind of their frame
+// ---- Popup variants with other frames
 
 template <class Base, FrameKind KIND>
 class WithFrame : public Base

@@ -37,7 +37,8 @@ void ShowHeroFace(Sprite& face, int heroID);
 // Sets "WeatherSprite" and "FieldSprite".
 void ShowWeatherAndTerrain(View view, const BattleLogInfoData& log);
 
-// ---- The templates Shout, StrategyLines and HeroBoard of "BattleScene"
+// ---- Showing a battle's heroes, strategies and shouts
+// These functions fill the templates Shout, StrategyLines and HeroBoard of "BattleScene".
 
 void FitShout(View bubble, const std::string& message);
 void ShowStrategyLines(View view, const std::vector<BattleStrategy>& strategies);

@@ -23,7 +23,7 @@ Costs InOrder(const std::array<int64_t, 9>& needs)
 }
 } // namespace
 
-// ---- Prices
+// ---- Computing prices
 
 Cost Cost::Of(GLEnum::ReqResourceType type, int64_t need)
 {
@@ -49,7 +49,7 @@ bool CanPay(const Costs& costs)
     return std::ranges::none_of(costs, &Cost::IsShort);
 }
 
-// ---- The line
+// ---- The row of prices
 
 void CostRowUI::Read(const Attributes& attributes)
 {

@@ -25,7 +25,8 @@ struct Kind
     bool isDiscounted = false;
 };
 
-// ---- Replies. Paid requests have the same codes for every kind of task: 1 for too few diamonds, 2 for no such task.
+// ---- Callbacks for the server's replies
+// All paid requests share two result codes: 1 for too few diamonds, 2 for no such task.
 
 // Returns the callback of a request. It doesn't call `onDone` if the owner of `onDone`, such as a popup, is gone by
 // then.
@@ -47,7 +48,7 @@ Reply<Result> OrLostShrine(Reply<Result> reply, int code)
     return reply.Invalid({code}, HoldingSwitch::LeaveLostShrine);
 }
 
-// ---- The kinds
+// ---- Server requests for each kind of task
 
 GLEnum::TerritoryLandIndex LandOf(const TimedTask& task)
 {
@@ -180,7 +181,7 @@ Handler<> WhileRunning(Send send, const Ptr<TimedTask>& task, Handler<> onDone)
 }
 } // namespace
 
-// ---- What is offered
+// ---- A task's prices and available actions
 
 int64_t TimedTaskActions::FinishPrice(const TimedTask& task)
 {
@@ -204,7 +205,7 @@ bool TimedTaskActions::CanCancel(const TimedTask& task)
     return KindOf(task).cancel;
 }
 
-// ---- Acting
+// ---- Finishing, shortening and cancelling tasks
 
 void TimedTaskActions::FinishNow(const Ptr<TimedTask>& task, Handler<> onDone)
 {

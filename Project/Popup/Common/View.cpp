@@ -87,7 +87,7 @@ using FixedMessage = FixedText<Message>;
 REGISTER_COMPONENT_AND_ATTRIBUTE(FixedCaption, "caption");
 REGISTER_COMPONENT_AND_ATTRIBUTE(FixedMessage, "message");
 
-// ---- Finding
+// ---- Finding scene objects by path
 
 Ref<SceneObject> View::operator[](std::string_view path) const
 {
@@ -106,7 +106,7 @@ void View::ReportMissing(const SceneObject& object, const std::type_info& compon
     Log::Error(Format("{0} is no {1}", object.Path(), ClassNameOf(component)));
 }
 
-// ---- Showing
+// ---- Setting texts and sprites, hiding and copying objects
 
 void View::SetText(std::string_view path, const DisplayText& text) const
 {
@@ -153,7 +153,7 @@ void View::RepeatInSight(std::string_view original, size_t count, Vec2 step, con
         places, step, [=](size_t index) { AddCopy(*source, index, places[index], fill); });
 }
 
-// ---- Buttons
+// ---- Button sound and handlers
 
 void PlayButtonSound()
 {

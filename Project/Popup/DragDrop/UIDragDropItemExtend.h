@@ -9,7 +9,8 @@ class UIDragDropContainerExtend;
 //     <container-item return-to="Storage Bag"/>
 //
 // If the player drags this item from an equipment slot to an object outside all containers, it moves to the container
-// "Storage". If "Storage" is full, it moves to "Bag". If both are full, it returns to its slot.
+// "Storage". If "Storage" is full, it moves to "Bag". If both are full, it returns to its slot. The names are paths for
+// `FindNear`.
 class UIDragDropItemExtend : public DragItem
 {
 public:

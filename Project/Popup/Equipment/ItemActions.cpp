@@ -14,7 +14,7 @@
 using enum Message;
 using GLEnum::ItemType;
 
-// ---- The item of a popup
+// ---- An item's owner and enchantment (`OwnedItem`)
 
 int64_t OwnedItem::HiredID() const
 {
@@ -45,6 +45,8 @@ void OwnedItem::FindAgain()
         m_TerritoryHeroItemData = CurrTerritory()->GetCurrectHeroItemData(m_TerritoryHeroData.Get(),
                                                                           old->m_ItemStoreType, old->m_ItemGainedID);
 }
+
+// ---- Checking, using and deleting items (`ItemActions`)
 
 namespace ItemActions
 {

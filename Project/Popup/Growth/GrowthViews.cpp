@@ -61,7 +61,7 @@ std::string PercentText(float share)
     return std::to_string(int(share * 100)) + StringUtil::GetPercentSimbol();
 }
 
-// ---- Pieces of templates
+// ---- Showing a hero's portrait, experience, skills and properties
 
 void ShowPortrait(View view, std::string_view path, const Hero& hero)
 {
@@ -109,7 +109,7 @@ void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap)
     }
 }
 
-// ---- Sequences
+// ---- Animations of gained experience and spinning cards
 
 Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, int64_t beforeExp, int64_t gain,
                          int64_t countMax)
@@ -134,7 +134,7 @@ void SpinTogether(const Ref<SceneObject>& giver, const Ref<SceneObject>& target,
     AddTween<TweenPosition>(target, std::nullopt, {0, target->Position().y}, {.duration = seconds});
 }
 
-// ---- Questions
+// ---- Checks before sacrificing a hero
 
 bool CheckUnlocked(const Hero& sacrifice)
 {

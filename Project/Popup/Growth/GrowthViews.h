@@ -27,7 +27,8 @@ int64_t UnionExperience(const std::vector<Hero>& heroes);
 // In whole per cent, rounded down.
 std::string PercentText(float share);
 
-// ---- Pieces of templates, from Prefabs/Popup/Growth/
+// ---- Showing a hero's portrait, experience, skills and properties
+// The templates are in Prefabs/Popup/Growth/.
 
 void ShowPortrait(View view, std::string_view path, const Hero& hero);
 void ShowExperience(View bar, const HeroUnitData& hero, int64_t countMax = COUNT_MAX_EXP);
@@ -39,7 +40,7 @@ void ShowProperty(View icon, const Ptr<HeroSkillData>& property, int slotID);
 // Fills the template SkillSlots. Without `onTap`, a tap shows the skill's card.
 void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap = {});
 
-// ---- Sequences
+// ---- Animations of gained experience and spinning cards
 
 // Animates the bar and the level while the hero gains the experience `gain`. This takes one to two seconds.
 Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, int64_t beforeExp, int64_t gain,
@@ -48,7 +49,7 @@ Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, in
 // the same time.
 void SpinTogether(const Ref<SceneObject>& giver, const Ref<SceneObject>& target, float seconds);
 
-// ---- Questions
+// ---- Checks before sacrificing a hero
 
 // Returns whether the hero is unlocked. If the hero is locked, tells the player so.
 bool CheckUnlocked(const Hero& sacrifice);

@@ -29,7 +29,7 @@ struct WhenShown : Component
 };
 } // namespace
 
-// ---- The records
+// ---- Filling the list and replacing its records
 
 void RecyclerView::Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj, Kind kind,
                         Records records, bool itemEffect)
@@ -179,7 +179,7 @@ void RecyclerView::ReplaceAt(const Ref<AnyRow>& row, const Record& record)
             return m_Kind.bind(*row, m_ItemDataList[*view.dataIndex] = record);
 }
 
-// ---- The rows
+// ---- Rows for the visible records
 
 void RecyclerView::Recount(bool isReset)
 {
@@ -281,7 +281,7 @@ std::vector<size_t> RecyclerView::ShownViews() const
     return shown;
 }
 
-// ---- The entrance
+// ---- The entrance animation of rows
 
 void RecyclerView::ShowEffectItemUI()
 {

@@ -87,7 +87,7 @@ protected:
     void ShowEffectNewItemUI();
 
     virtual void ShowEmptyMessageUI(bool isEmpty) = 0;
-    // Called after the list has scrolled or changed. An override must call this one.
+    // Called after the list has scrolled or changed. An override must call the base function.
     virtual void OnScrollValueChange();
 
     void OnDestroy() override { ClearViewItem(); }

@@ -99,7 +99,7 @@ Routine MailGifts::ShowRewardGetHeroine(Mail mail, int64_t hiredLogID)
     }
 }
 
-// ---- Diamonds for a hero who serves already
+// ---- Exchanging a duplicate hero for diamonds
 
 void MailGifts::OfferExchange(const Mail& mail, Vec2 buttonPosition)
 {

@@ -44,7 +44,7 @@ Handler<> Reloading(Quest quest)
     return [quest] { AskForListOf(quest, Reply()); };
 }
 
-// ---- Taking a mission
+// ---- Accepting a mission
 
 void WatchForTurbans(const QuestMissionData& mission)
 {
@@ -101,7 +101,7 @@ void AskIfStoryIsFinished(Quest quest, std::function<void(bool)> answer)
         Reply().Then({&*SceneMgr().CurrScene(), [=] { answer(Stories().HasCurrVisualNovelLogEnd()); }}));
 }
 
-// ---- After a reward
+// ---- Taking rewards, and showing them
 
 void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int64_t hiredLogID)
 {
@@ -218,6 +218,8 @@ void TakeRewardAtShrine(Quest quest, Handler<> onRewarded)
                                                  {Result::END_FAIL_LACKSTORAGE, LackOfStorage()}}));
 }
 } // namespace
+
+// ---- Accepting and giving up quests, and taking rewards
 
 void QuestActions::ConfirmAccept(Quest quest)
 {

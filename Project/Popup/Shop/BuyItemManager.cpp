@@ -46,7 +46,7 @@ void BuyPremuimQuestResult(const Ptr<UserQuestData>& quest)
     PopupMgr().EnqueuePopup<PremiumQuestPopup>()->m_UserQuestData = quest;
 }
 
-// ---- Packages, and what a store was paid for
+// ---- Buying packages
 
 template <class Result>
 Reply<Result> ClaimReply(const Order& order)
@@ -81,6 +81,8 @@ void BuyPackage(const Order& order)
                                     ClaimReply<BuyShopItemPackageCBData>(order).Then(onBought).Failed(onFailed));
 }
 
+// ---- Telling the player that a paid item has arrived
+
 void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
 {
     ShowBoostsOf(order);
@@ -93,7 +95,7 @@ void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
         PopupMgr().EnqueuePopup<NewHeroInfoPopup>()->m_HeroUnitData = hero;
 }
 
-// ---- Single items
+// ---- Checking, confirming and buying an item
 
 void OnBought(ShopItemType type, const BuyShopItemCBData& result)
 {
@@ -255,6 +257,8 @@ void RequestBuyGameItemCheck(const Order& order)
 }
 } // namespace
 
+// ---- Starting a purchase, and delivering its item
+
 void RequestBuyItem(const Ptr<IShopItemData>& item, const Ptr<TerritoryData>& holding, TabMover moveTab)
 {
     if (const Ptr<ShopItemData> gameItem = item.As<ShopItemData>())
@@ -277,6 +281,8 @@ void Deliver(const Order& order)
     HttpNetMgr().BuyShopHeroItem(order.item->m_ID, reply);
 }
 
+// ---- Checking whether a barrier can be raised
+
 bool CheckBarrier()
 {
     const TerritoryData& holding = *CurrTerritory();
@@ -291,6 +297,8 @@ bool CheckBarrier()
     GL::Inst().ShowAlertPopup(Message::BuyItemFailShieldTitle, obstacle);
     return false;
 }
+
+// ---- Alerts when the server refuses a purchase
 
 Reply<BuyShopItemCBData> BuyShopItemReply()
 {

@@ -27,14 +27,17 @@ std::vector<Ptr<ShopItemCashData>> GetShopItemCashList();
 // Looks for a purchase that was paid for but never credited, in the settings or else in the store. Offers to credit it.
 void CheckCashItem();
 
-// ---- For the screens that send BuyShopItem themselves
+// ---- Checking whether a barrier can be raised
 
 // Whether the current holding may raise a barrier now. If not, the player is told why.
 bool CheckBarrier();
+
+// ---- Alerts when the server refuses a purchase
+
 // The callback for BuyShopItem, with an alert for every refusal. The caller adds what happens on success.
 Reply<BuyShopItemCBData> BuyShopItemReply();
 
-// ---- Between its two sources
+// ---- Orders and payments, shared by BuyItemManager.cpp and BuyItemManager.Stores.cpp
 
 // One purchase. Callbacks keep a copy of it, so that another tap can't change what is being bought.
 struct Order

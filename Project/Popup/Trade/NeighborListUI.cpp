@@ -62,7 +62,7 @@ void NeighborListUI::OnUpdate()
         View(Node()).SetText("TradeBoxUI", Words(Caption::TradeGoods, StringUtil::GetCountString(MAX_GOODS, goods)));
 }
 
-// ---- The list
+// ---- The list of neighbours
 
 void NeighborListUI::RequestNeighborList()
 {
@@ -99,7 +99,7 @@ void NeighborListUI::ShowEmptyMessageUI(bool isEmpty)
     View(Node()).Get<CommonListUI>("NeighborList")->ShowEmptyMessage(isEmpty, NoInfoTradeMessage);
 }
 
-// ---- Caravans
+// ---- Sending and receiving caravans
 
 template <class Result>
 auto NeighborListUI::ReplyOf(int Result::*code, int lastCode)

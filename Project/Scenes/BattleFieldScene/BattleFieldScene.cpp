@@ -39,7 +39,7 @@ void SoundTheHorn()
 }
 } // namespace
 
-// ---- Before the battle
+// ---- Setting up the battlefield
 
 void BattleFieldScene::SetUp()
 {
@@ -110,7 +110,7 @@ void BattleFieldScene::OnStartClick()
         StartRoutine(this, Play());
 }
 
-// ---- The rounds
+// ---- Playing the rounds
 
 Routine BattleFieldScene::Play()
 {

@@ -67,7 +67,7 @@ View SectionOf(View root, int side, size_t section)
 }
 } // namespace
 
-// ---- Round the field
+// ---- Setting up and leaving the scene
 
 void BattleScene::SetUp()
 {
@@ -99,6 +99,8 @@ SceneType BattleScene::ReturnScene() const
                                                                      : ReplayScene::ReturnScene();
 }
 
+// ---- Speed of the fight
+
 void BattleScene::SetSpeed(size_t step)
 {
     m_SpeedStep = step;
@@ -106,6 +108,8 @@ void BattleScene::SetSpeed(size_t step)
     View(m_Root).SetText("SpeedBtn", Words(Caption::BattleLogSpeed, DISPLAY_SPEED[step]));
     SetPaused(false);
 }
+
+// ---- Showing both armies' names, unit counts and strategies
 
 // Only a besieged side shows its own land. Every army in the field shows a camp.
 void BattleScene::ShowLand(int side) const
@@ -153,7 +157,7 @@ void BattleScene::ShowStrategyIcons(const BattleLogData* entry) const
                         [](View, size_t) {});
 }
 
-// ---- Lining up
+// ---- Placing the cards of both armies
 
 void BattleScene::OnStartClick()
 {
@@ -216,7 +220,7 @@ void BattleScene::DealCards()
     field[""]->SetScale(std::min(1.f, GL::Inst().UICameraScreenSize().x / 2 / reach));
 }
 
-// ---- Fighting
+// ---- Playing the fight
 
 Routine BattleScene::Play()
 {

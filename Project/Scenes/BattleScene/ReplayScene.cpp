@@ -42,7 +42,7 @@ void ShowFormation(View view, const BattleLogInfoData& log, int side)
 }
 } // namespace
 
-// ---- Coming
+// ---- Loading a replay
 
 void ReplayScene::LoadScene()
 {
@@ -86,7 +86,7 @@ void ReplayScene::ShowTotal(View root, int side, int64_t count, float share)
     bar.SetText("Label", StringUtil::GetCountString(MAX_TOTAL_ARMCOUNT, count));
 }
 
-// ---- A run
+// ---- Starting, pausing and ending a replay
 
 void ReplayScene::OfferStart(const DisplayText& caption)
 {
@@ -145,7 +145,7 @@ void ReplayScene::OnLogClick()
     PopupMgr().ShowPopup<BattleLogPopup>()->m_BattleLogInfoData = m_Log;
 }
 
-// ---- Going
+// ---- Leaving the replay
 
 bool ReplayScene::HandleBackKey()
 {

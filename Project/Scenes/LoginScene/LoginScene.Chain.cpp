@@ -106,7 +106,7 @@ Handler<Args...> LoginScene::Then(void (LoginScene::*step)(Args...))
             }};
 }
 
-// ---- 1. The managers
+// ---- Step 1: creating the managers
 
 void LoginScene::InitManagers()
 {
@@ -118,7 +118,7 @@ void LoginScene::InitManagers()
     LoadServerConfig();
 }
 
-// ---- 2. The configuration file and the texts
+// ---- Step 2: loading the configuration and the texts
 
 void LoginScene::LoadServerConfig()
 {
@@ -167,7 +167,7 @@ Routine LoginScene::RetryServerConfig(std::string title, std::string message)
     StartRoutine(this, RunAfterPopups(&LoginScene::LoadServerConfig));
 }
 
-// ---- 3. The server
+// ---- Step 3: choosing the server
 
 void LoginScene::ShowServerList()
 {
@@ -198,7 +198,7 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
     HttpNetMgr().CreateSession(Config().LanguageCode(), Then(&LoginScene::CreateSessionCallBack));
 }
 
-// ---- 4. The session, with the offer of a newer version and the notice
+// ---- Step 4: creating the session, offering a newer version, and showing the notice
 
 void LoginScene::CreateSessionCallBack(Result cbData)
 {
@@ -242,7 +242,8 @@ void LoginScene::EnterServer()
     CheckProvision();
 }
 
-// ---- 5. The code tables, and beside them the automatic sign-in
+// ---- Step 5: starting the automatic sign-in and loading the code tables
+// Code tables hold game content, such as buildings.
 
 void LoginScene::StartLoadCodeData()
 {
@@ -288,7 +289,7 @@ void LoginScene::AllCodeDataCallBack(Result cbData)
     Later(&LoginScene::UpdateLoadBundleData);
 }
 
-// ---- 6. The archives
+// ---- Step 6: loading the asset archives
 
 void LoginScene::UpdateLoadBundleData()
 {
@@ -328,7 +329,8 @@ void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
     CheckProvision();
 }
 
-// ---- 7. The terms. The Dized edition asks them before its Start button instead.
+// ---- Step 7: accepting the terms of use
+// The Dized edition shows them before its Start button instead.
 
 void LoginScene::CheckProvision()
 {
@@ -344,7 +346,8 @@ void LoginScene::ShowProvision(Step next)
     PopupMgr().ShowPopup<ProvisionPopup>()->SetDestroyCallBack(Then(next));
 }
 
-// ---- 8. The game login, when both the loading and the automatic sign-in are over
+// ---- Step 8: signing in to the game server, or showing the Start button
+// This step begins when both the loading and the automatic sign-in are over.
 
 void LoginScene::CheckLogin()
 {
@@ -390,7 +393,7 @@ void LoginScene::StartLoginProcess()
     LoadGameData(GAME_DATA_STEPS - 1);
 }
 
-// ---- 9. The player's data
+// ---- Step 9: loading the player's data
 
 void LoginScene::LoadGameData(int steps)
 {
@@ -464,7 +467,7 @@ void LoginScene::LoadQuests()
     HttpNetMgr().QuestList(Loading("QuestList", &LoginScene::CheckMainQuest));
 }
 
-// ---- 10. The first scene
+// ---- Step 10: opening the first scene
 
 void LoginScene::CheckMainQuest()
 {
@@ -515,7 +518,7 @@ void LoginScene::EnterArmyBase()
     LaunchNextScene(GLEnum::SceneType::ArmyBaseScene, false);
 }
 
-// ---- Back to the server list
+// ---- Returning to the server list
 
 void LoginScene::OnBtnServerChangeClick()
 {
@@ -529,7 +532,7 @@ void LoginScene::NTErrorCallBackServerChange()
     LaunchNextScene(GLEnum::SceneType::LoginScene, true);
 }
 
-// ---- What the steps are made of
+// ---- Functions that the steps share
 
 bool LoginScene::IsLeaving() const
 {

@@ -32,7 +32,7 @@ void ShowTexture(Picture& picture, const GL::TexturePtr& texture)
 }
 } // namespace
 
-// ---- The scene's life
+// ---- Loading and closing the scene
 
 void LoginScene::LoadScene()
 {
@@ -99,7 +99,7 @@ bool LoginScene::ShowServerWait(Result cbData)
     return true;
 }
 
-// ---- The bars
+// ---- Progress bars and the Start button
 
 void LoginScene::ShowProgressUI(Message messageType, int callCount)
 {
@@ -125,8 +125,6 @@ void LoginScene::ShowSubProgressUI(int step, int total, std::string msg)
     App().Single<Analytics>().LogEvent("autologin", {{"msg", msg}});
     m_SubProgressUI->Show("Login - " + msg, float(step) / float(std::max(total, 1)));
 }
-
-// ---- What stands below the name of the game
 
 void LoginScene::ShowLoginUI()
 {

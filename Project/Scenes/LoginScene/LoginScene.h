@@ -27,7 +27,7 @@ private:
     using Result = const Ptr<CommonCBData>&;
     using Step = void (LoginScene::*)();
 
-    // ---- The screen (LoginScene.cpp)
+    // ---- Loading, progress bars and banner (LoginScene.cpp)
 
     void LoadScene() override;
     void LateLoadScene() override;
@@ -43,7 +43,7 @@ private:
     void PopupChangeCallBack(bool isPopup);
     void ShowBannerUnlessNotice() const;
 
-    // ---- The chain (LoginScene.Chain.cpp)
+    // ---- The steps of signing in (LoginScene.Chain.cpp)
 
     void InitManagers();
 
@@ -100,7 +100,7 @@ private:
     void NTErrorCallBackServerChange();
     void NTErrorCallBackLogin() { ShowLoginUI(); }
 
-    // ---- What the steps are made of
+    // ---- Functions that the steps share
 
     // True once the game has begun to leave this scene. Then no further step runs, even if a reply arrives or a popup
     // closes.
@@ -117,6 +117,8 @@ private:
     // Returns the callback for a request. If the request succeeds, the callback runs the step `next`. If not, it leads
     // back to the Start button. `type` is the request's name in the analytics.
     Handler<Result> Loading(const char* type, Step next, bool isCounted = true);
+
+    // ---- Member variables
 
     Ref<SceneObject> m_LoginPanelObj;
     Ref<SceneObject> m_StartIntroObj;

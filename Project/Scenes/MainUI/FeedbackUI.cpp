@@ -83,7 +83,7 @@ Routine FeedbackUI::After(float seconds, void (FeedbackUI::*step)())
     (this->*step)();
 }
 
-// ---- Banners
+// ---- Banners about marches, patrols and heroes in buildings
 
 void FeedbackUI::ShowFeedbackBuildingUI(const Ptr<BuildingData>& building, const Ptr<TerritoryHeroData>& hero)
 {
@@ -111,7 +111,7 @@ void FeedbackUI::ShowBanner(FeedbackType picture, const std::string& message)
     StartRoutine(PlayBannerSound());
 }
 
-// ---- The report
+// ---- Showing how many reports and gifts have arrived
 
 void FeedbackUI::UpdateReportData(int deployCount, int patrolCount, int giftCount)
 {
@@ -155,7 +155,7 @@ void FeedbackUI::CheckReport()
     Show(REPORT, "Report");
 }
 
-// ---- Coming and going
+// ---- Showing and hiding a banner or report
 
 void FeedbackUI::Show(std::string_view element, const std::string& picture)
 {

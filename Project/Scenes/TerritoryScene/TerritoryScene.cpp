@@ -109,7 +109,7 @@ void TerritoryScene::ReportAchievements() const
     SocialMgr().CheckAchievements();
 }
 
-// ---- The tip line
+// ---- Tips about the town's shield and leaving the beginners' kingdom
 
 void TerritoryScene::SetTipUIData()
 {
@@ -138,7 +138,7 @@ Routine TerritoryScene::ReturnToShieldTip()
     SetTipUIData();
 }
 
-// ---- The camera
+// ---- Focusing the camera
 
 Ref<SceneObject> TerritoryScene::FindFocusObject()
 {

@@ -26,7 +26,7 @@ public:
     // Moves the camera to the building, or else to the free lands on which it can be built.
     void FocusTerritoryCamera(const BuildingData& building);
 
-    // ---- Building (TerritoryScene.Construction.cpp)
+    // ---- Constructing buildings (TerritoryScene.Construction.cpp)
 
     // Requests the first level of a building on an empty land, or the next level of the building that stands there. If
     // there is no free construction line or not enough resources, shows the player a message and returns false.
@@ -36,7 +36,7 @@ public:
     void ShowBuildingPopup(const Ptr<TerritoryLandData>& land);
     void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase> popup) override;
 
-    // ---- The popups of the buildings (TerritoryScene.Popups.cpp)
+    // ---- Popups of the buildings (TerritoryScene.Popups.cpp)
 
     void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land,
                                int tabIndex = DEFAULT_TAB, int tabSubIndex = 0) override;

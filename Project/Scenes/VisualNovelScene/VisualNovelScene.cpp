@@ -76,7 +76,7 @@ bool VisualNovelScene::HandleBackKey()
     return true;
 }
 
-// ---- The way back
+// ---- Returning to the map
 
 void VisualNovelScene::VisualNovelEnd()
 {

@@ -71,7 +71,7 @@ void WorldScene::DestroyScene()
     MapScene::DestroyScene();
 }
 
-// ---- The camera
+// ---- Camera movement while the scene fades in or out
 
 void WorldScene::AimArrival(SceneType from)
 {
@@ -99,7 +99,7 @@ void WorldScene::AimDeparture(SceneType)
     m_Covered = focus ? ShotOf(focus, SizeAfter(SceneMgr().PrevSceneType())) : m_Open;
 }
 
-// ---- Pages
+// ---- Pages of the world map
 
 void WorldScene::ShowPage()
 {
@@ -153,7 +153,7 @@ Routine WorldScene::TurnPage(MapArrow arrow)
     tell(*answer);
 }
 
-// ---- The title
+// ---- The world's title
 
 void WorldScene::ShowWorldTitleUI()
 {

@@ -110,7 +110,7 @@ void AccountPopup::OnHelpBtnClick()
     GL::Inst().GoGuestCustomerPage();
 }
 
-// ---- The questions before a sign-in
+// ---- Choosing and confirming the login type
 
 void AccountPopup::OnAccountBtnClick(GLEnum::LoginType loginType)
 {
@@ -164,7 +164,7 @@ void AccountPopup::LoginSuccess()
     HidePopup();
 }
 
-// ---- Linking
+// ---- Linking another login type to the account
 
 void AccountPopup::Link(GLEnum::LoginType loginType)
 {

@@ -15,7 +15,7 @@
 
 using Kind = GLEnum::CustomerMessagePopupType;
 
-// ---- Filling in
+// ---- Fields of the message form
 
 void CustomerMessagePopupContentsUI::OnCreate()
 {
@@ -92,7 +92,7 @@ void CustomerMessagePopupContentsUI::OnContentsInput()
     FollowTypedText(*m_ContentsPanelObj);
 }
 
-// ---- Sending
+// ---- Sending the message
 
 void CustomerMessagePopupContentsUI::OnSendBtnClick()
 {

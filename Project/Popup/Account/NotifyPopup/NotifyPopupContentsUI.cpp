@@ -72,7 +72,7 @@ void NotifyPopupContentsUI::OnStart()
             .Behind(Cover::None));
 }
 
-// ---- The notice and its pictures
+// ---- Loading the notice and its pictures
 
 void NotifyPopupContentsUI::OnNoticeInfo(const NewNoticeInfoCBData& notice)
 {
@@ -110,7 +110,7 @@ void NotifyPopupContentsUI::OnImageData(const Ptr<CommonCBData>& cbData)
         LayOutBody();
 }
 
-// ---- The body
+// ---- Layout of the notice
 
 void NotifyPopupContentsUI::LayOutBody()
 {
@@ -153,7 +153,7 @@ std::optional<float> NotifyPopupContentsUI::Place(const Element& element, float 
     return copy->Get<Widget>()->Size().y * copy->Scale().y;
 }
 
-// ---- The buttons
+// ---- Closing the notice and opening its web page
 
 void NotifyPopupContentsUI::OnCheckBtnClick()
 {

@@ -15,7 +15,8 @@ public:
 
     MutablePtr<ArmUnitEdit> m_Edit;
     Ptr<ArmUnitData> m_SelectedArmUnitData;
-    // Called after a tap on "OK" with the chosen number of units, or after a tap on "Cancel" with 0.
+    // Called once the popup is gone. "OK" gives the chosen number, "Cancel" gives 0: the hero is to lead none. Not
+    // called if the popup is closed in another way.
     Handler<int64_t> m_ArmUnitDeployCallBack;
 
 private:

@@ -94,7 +94,7 @@ void ArmUnitProfilePopup::UpdateUIData()
     view.SetText("ConditionLabel", GetConditionText(*m_TerritoryData, *m_SelectedArmUnitData));
 }
 
-// ---- Dismissing
+// ---- Dismissing units
 
 void ArmUnitProfilePopup::ShowDismissal(bool isShown)
 {

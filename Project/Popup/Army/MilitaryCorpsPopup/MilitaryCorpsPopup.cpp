@@ -64,7 +64,7 @@ bool MilitaryCorpsPopup::CanArmSet() const
     return m_TerritoryData->CanHeroSetArmunit(m_SelectedHeroData->m_HiredID);
 }
 
-// ---- Drawing
+// ---- Drawing the hero and the units
 
 void MilitaryCorpsPopup::Redraw()
 {
@@ -105,7 +105,7 @@ void MilitaryCorpsPopup::OnUnitsChanged()
         Redraw();
 }
 
-// ---- Editing
+// ---- Changing the hero's units
 
 void MilitaryCorpsPopup::Edit(const std::function<void(ArmUnitEdit&)>& change)
 {
@@ -130,6 +130,8 @@ void MilitaryCorpsPopup::ChooseCount(const Ptr<ArmUnitData>& unit)
     popup->m_ArmUnitDeployCallBack = {this, deploy};
 }
 
+// ---- Saving and choosing unit presets
+
 void MilitaryCorpsPopup::SavePreset(const std::string& name)
 {
     if (m_ArmPresetData->SetArmPreset(name, m_Edit->GetHeroArmUnitList()->m_ArmUnitDict))
@@ -146,6 +148,8 @@ void MilitaryCorpsPopup::ShowPresets()
                                        { Edit([&](ArmUnitEdit& edit) { edit.ApplyPreset(units); }); }};
 }
 
+// ---- Opening the hero's corps
+
 void MilitaryCorpsPopup::ShowCorps()
 {
     const auto popup = PopupMgr().ShowPopup<CorpsCreatePopup>();
@@ -155,7 +159,7 @@ void MilitaryCorpsPopup::ShowCorps()
                                { Edit([&](ArmUnitEdit& edit) { edit.KeepHandedOver(before); }); }});
 }
 
-// ---- Saving
+// ---- Saving the hero's units
 
 void MilitaryCorpsPopup::OnOKBtnClick()
 {

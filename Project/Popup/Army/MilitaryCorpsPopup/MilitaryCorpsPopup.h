@@ -30,8 +30,8 @@ public:
     // If null, the popup uses the current holding.
     Ptr<TerritoryData> m_TerritoryData;
     Ptr<TerritoryHeroData> m_SelectedHeroData;
-    // If this hero belongs to the corps of a march that the player is setting up, this is the `m_HiredID` of the corps'
-    // commander. Otherwise it is -1.
+    // The `m_HiredID` of the commander whose buffs the units get. Set if `m_SelectedHeroData` has been chosen for a
+    // march that the player is setting up, otherwise -1.
     int64_t m_CommnaderHeroHiredID = -1;
     Mode m_EditMode = Mode::None;
 

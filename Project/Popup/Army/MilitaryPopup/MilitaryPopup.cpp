@@ -86,7 +86,7 @@ void MilitaryPopup::Refresh()
         ShowCorps();
 }
 
-// ---- Heroes and corps, which take turns in one list
+// ---- Listing heroes or corps
 
 void MilitaryPopup::ShowHeroes()
 {

@@ -22,7 +22,7 @@ constexpr int64_t COUNT_MAX_PROP = 9'999'999;
 constexpr float MEMBER_STEP = 66;
 } // namespace
 
-// ---- Heroes
+// ---- Rows of heroes
 
 void MilitaryHeroItemRowUI::SetUIData()
 {
@@ -39,7 +39,7 @@ void MilitaryHeroItemRowUI::DrawCell(const View& cell, const Ptr<TerritoryHeroDa
     cell.OnTap("", {this, [hero] { PopupMgr().ShowPopup<MilitaryCorpsPopup>()->m_SelectedHeroData = hero; }});
 }
 
-// ---- Corps
+// ---- Rows of corps
 
 void MilitaryCorpsInfoItemUI::FindObjects()
 {

@@ -40,7 +40,7 @@ void ArmyBaseActionPopup::OnResBtnClick()
     LoadWith(*PopupMgr().ShowPopup<ArmyBaseActionResPopup>());
 }
 
-// ---- From OK to the start
+// ---- Checking and starting the march
 
 // Whether all heroes of the corps can march now. If some of them are away on an exploration, the whole corps has to
 // wait, since a corps in an army base can't be split.
@@ -108,7 +108,7 @@ void ArmyBaseActionPopup::RequestBaseActionStart()
             .Otherwise(unlisted));
 }
 
-// ---- After a refusal
+// ---- Reloading data and closing popups after a refused march
 
 void ArmyBaseActionPopup::ReadGuild(Handler<> next)
 {

@@ -19,7 +19,9 @@ private:
     bool IsWhole() const;
     void RequestBaseActionStart();
 
-    // ---- After a refusal, since the data that the player saw may be out of date
+    // ---- Reloading data and closing popups after a refused march
+    // The player may have seen old data, so it is read again.
+
     // Reads the player's guild again. A player without a guild has to leave the army base; otherwise `next` is called.
     static void ReadGuild(Handler<> next);
     void ReadTarget(NetCallBack callBack) const;

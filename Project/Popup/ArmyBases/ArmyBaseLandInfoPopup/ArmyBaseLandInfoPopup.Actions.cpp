@@ -73,7 +73,8 @@ void ArmyBaseLandInfoPopup::ExplainNoAttack() const
                                                                                      : BaseAttackCant3);
 }
 
-// ---- Visiting. If the player is already on this base's map, the scene stays, and its bars and marks are updated.
+// ---- Taking the player to an army base
+// If its map is already open, the scene stays, and its bars and marks are updated.
 
 void ArmyBaseLandInfoPopup::Visit()
 {
@@ -105,7 +106,7 @@ void ArmyBaseLandInfoPopup::CheckStanding()
                                   Reply().Then(readGuild).Failed(readGuild));
 }
 
-// ---- Retreating
+// ---- Retreating from an army base
 
 void ArmyBaseLandInfoPopup::Abandon()
 {
@@ -123,7 +124,7 @@ void ArmyBaseLandInfoPopup::Abandon()
             .Invalid({Result::ABANDON_FAIL_EXCEPTION}, HoldingSwitch::GoToPrimary));
 }
 
-// ---- The capital
+// ---- Changing the region's notice and tax
 
 void ArmyBaseLandInfoPopup::OnPolicyBtnClick()
 {

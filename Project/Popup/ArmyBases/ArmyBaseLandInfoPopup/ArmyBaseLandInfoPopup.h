@@ -24,7 +24,8 @@ private:
     // Returns false if there are no buttons to show.
     bool SetButtonUI();
 
-    // ---- What the buttons do (ArmyBaseLandInfoPopup.Actions.cpp)
+    // ---- Button handlers (ArmyBaseLandInfoPopup.Actions.cpp)
+
     void OnActionBtnClick(GLEnum::KingdomActionType action);
     void ExplainNoAttack() const;
     void Visit();

@@ -41,7 +41,7 @@ float ScaleOfBuilding(const AtlasSprite& building)
 }
 } // namespace
 
-// ---- The portrait
+// ---- Picture of a building
 
 void PopupCommonBuildingProfileUI::SetData(const Ptr<BuildingData>& building)
 {
@@ -59,7 +59,7 @@ void PopupCommonBuildingProfileUI::ShowProfilePopup()
     PopupMgr().ShowPopup<BuildingProfilePopup>()->m_SelectedBuildingData = m_BuildingData;
 }
 
-// ---- The information
+// ---- A building's picture, name and description
 
 void PopupCommonBuildingInfoUI::SetData(const Ptr<BuildingData>& building, const Ptr<TerritoryLandData>& land)
 {
@@ -75,7 +75,7 @@ void PopupCommonBuildingInfoUI::SetData(const Ptr<BuildingData>& building, const
     view.SetText("DescLabel", building->Description());
 }
 
-// ---- The state
+// ---- Tab for upgrading or demolishing a building
 
 void PopupCommonBuildingStateUI::SetData(const Ptr<BuildingData>& building)
 {

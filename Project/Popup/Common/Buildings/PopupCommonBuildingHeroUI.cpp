@@ -54,7 +54,7 @@ void ShowLordSelectPopup()
 }
 } // namespace
 
-// ---- The portrait
+// ---- Portrait of the hero in a building
 
 void PopupCommonBuildingHeroProfileUI::SetData(const Ptr<BuildingData>& building)
 {
@@ -88,7 +88,7 @@ void PopupCommonBuildingHeroProfileUI::ShowDeployPopup(const Ptr<BuildingData>& 
         PopupMgr().ShowPopup<HeroDeployBuildingPopup>()->m_BuildingData = building;
 }
 
-// ---- The panel
+// ---- Panel with the hero's portrait, effects and buttons
 
 void PopupCommonBuildingHeroUI::OnStart()
 {

@@ -22,7 +22,7 @@ Ref<PopupCommonCorpsHeroUI> UIHeroCorpsContainer::GetItem() const
     return (m_Content ? *m_Content : Node()).InChildren<PopupCommonCorpsHeroUI>();
 }
 
-// ---- The place
+// ---- The slot's position in the formation
 
 void PopupCommonCorpsSlotUI::OnCreate()
 {
@@ -48,7 +48,7 @@ ArmSectionType PopupCommonCorpsSlotUI::Section() const
     return IsCommanderSlot() && Hero() ? Hero()->m_ArmSectionType : m_ArmSectionType;
 }
 
-// ---- Its hero
+// ---- The hero in the slot
 
 Ref<PopupCommonCorpsHeroUI> PopupCommonCorpsSlotUI::SetHero(Ptr<TerritoryHeroData> hero)
 {
@@ -106,7 +106,7 @@ std::pair<ArmSectionType, float> PopupCommonCorpsSlotUI::GetSectionBuff() const
     return {section, base + HeroCorpsData::CalAppendStat(section, *hero) * m_GoodnessPoint};
 }
 
-// ---- The preview
+// ---- Preview of the chosen hero in an empty slot
 
 void PopupCommonCorpsSlotUI::SetPreview(const Ptr<TerritoryHeroData>& hero)
 {

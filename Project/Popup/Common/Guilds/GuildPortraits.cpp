@@ -13,7 +13,7 @@
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonGuildMarkUI, "guild-mark");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonGuildBuildingProfileUI, "guild-building-portrait");
 
-// ---- The mark
+// ---- Guild marks
 
 void PopupCommonGuildMarkUI::SetData(const Ptr<GuildBaseData>& guild)
 {
@@ -38,7 +38,7 @@ void PopupCommonGuildMarkUI::SetMark(int markID, bool isBankrupt, bool isSlave)
     Node().SetActive(true);
 }
 
-// ---- Buildings
+// ---- Pictures of guild buildings
 
 bool PopupCommonGuildBuildingProfileUI::IsShrine() const
 {

@@ -30,7 +30,7 @@ std::string OddsText(float probability)
     return Titled(Caption::AllExploreBigCrack, Format("{0:0.###}{1}", percent, StringUtil::GetPercentSimbol()));
 }
 
-// ---- Pieces of templates
+// ---- Showing heroes, their values and their skills
 
 void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero)
 {
@@ -100,7 +100,7 @@ size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool te
     return known.size();
 }
 
-// ---- Lists of candidates
+// ---- Checking and sorting heroes
 
 bool HasLeft(const Hero& hero)
 {
@@ -162,7 +162,7 @@ void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings)
     };
 }
 
-// ---- Ways on
+// ---- Popups about a chosen hero
 
 void TellHeroIsBusy()
 {
@@ -192,6 +192,8 @@ void ShowMarchOf(const Hero& hero)
     popup->SetActiveTab(int(GLEnum::MilitaryMovementType::AllMove));
     popup->m_MoveHiredID = hero->m_HiredID;
 }
+
+// ---- Returning a hero's units to the unit pool
 
 void Disarm(const Hero& hero, Handler<> onDone, Handler<> onRefused)
 {

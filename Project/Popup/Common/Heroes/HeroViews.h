@@ -17,7 +17,8 @@ std::string NameOfHero(const Ptr<HeroUnitData>& hero);
 // The odds that a patrol finds a Yellow Turban camp, with a title: "Yellow Turban Odds  7.5%".
 std::string OddsText(float probability);
 
-// ---- Pieces of templates, from Prefabs/Popup/Heroes/
+// ---- Showing heroes, their values and their skills
+// The templates are in Prefabs/Popup/Heroes/.
 
 // Fills a HeroRowUI: the hero's portrait and name, and the icon of the hero's arm section, such as infantry.
 void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero);
@@ -38,7 +39,7 @@ HeroUnitData::BasicSkills InSlots(const TerritoryHeroData::LearnedSkills& learne
 // left out. The template of `list` must contain a hidden SkillRowUI.
 size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType = false);
 
-// ---- Lists of candidates
+// ---- Checking and sorting heroes
 
 // Whether the hero is no longer in the current holding, for example because the player has dismissed the hero. A popup
 // that was opened before may still refer to this hero.
@@ -52,13 +53,16 @@ void SortCandidates(TerritoryData::HeroList& heroes, const TerritoryData& holdin
 // list contains the heroes of all holdings.
 void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings = false);
 
-// ---- Opening other screens
+// ---- Popups about a chosen hero
 
 void TellHeroIsBusy();
 // If the hero is in the current holding, opens the hero's card. Otherwise asks whether to go to the hero's holding.
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
 void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
 void ShowMarchOf(const Hero& hero);
+
+// ---- Returning a hero's units to the unit pool
+
 // Sends all units of this hero back to the unit pool. If the server refuses, an alert is shown, and `onRefused` is
 // called after the player has closed it.
 void Disarm(const Hero& hero, Handler<> onDone, Handler<> onRefused = {});

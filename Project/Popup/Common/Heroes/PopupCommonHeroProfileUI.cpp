@@ -42,7 +42,7 @@ void ShowHeroLevel(Sprite& badge, Label& label, int level)
     label.Node().SetPosition(badge.LocalRect().Center());
 }
 
-// ---- Setting up
+// ---- Setting up the widget
 
 void PopupCommonHeroProfileUI::Read(const Attributes& attributes)
 {
@@ -83,7 +83,7 @@ void PopupCommonHeroProfileUI::FindObjects()
     view.On(ButtonTrigger::OnClick, "", HANDLER(OnProfileClick));
 }
 
-// ---- Showing
+// ---- Showing a hero
 
 void PopupCommonHeroProfileUI::SetData(Ptr<HeroUnitData> hero, Ptr<TerritoryData> holding)
 {
@@ -152,7 +152,7 @@ void PopupCommonHeroProfileUI::ShowMarks()
     }
 }
 
-// ---- Taps
+// ---- Taps on the portrait
 
 void PopupCommonHeroProfileUI::SetProfileClickCallback(Handler<> onTap)
 {

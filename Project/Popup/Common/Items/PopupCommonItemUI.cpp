@@ -24,7 +24,7 @@ Ptr<ItemGainedData> RecordOf(const Ptr<ITerritoryHeroItemData>& entry)
 }
 } // namespace
 
-// ---- The portrait
+// ---- Picture of an item
 
 void PopupCommonItemProfileUI::FindObjects()
 {
@@ -80,7 +80,7 @@ void PopupCommonItemProfileUI::UpdateUI()
     m_NewMark->SetActive(record && !record->m_ItemState);
 }
 
-// ---- The icon
+// ---- Taps on an item
 
 void PopupCommonItemUI::OnCreate()
 {

@@ -42,7 +42,7 @@ void ShowFlag(Sprite& flag, const std::string& spriteName)
 }
 } // namespace
 
-// ---- Lands of a kingdom
+// ---- Pictures of a kingdom's lands
 
 void PopupCommonLandProfileUI::FindObjects()
 {
@@ -86,7 +86,7 @@ void PopupCommonLandProfileUI::ShowProfilePopup()
     PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = m_LandData;
 }
 
-// ---- Lands of an army base
+// ---- Pictures of army bases
 
 void PopupCommonArmyBaseProfileUI::FindObjects()
 {

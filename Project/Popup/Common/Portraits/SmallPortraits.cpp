@@ -24,7 +24,7 @@ constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr int64_t MAX_ITEM_COUNT = 9'999;
 } // namespace
 
-// ---- Units
+// ---- Portraits of units
 
 void PopupCommonArmUnitProfileUI::FindObjects()
 {
@@ -65,7 +65,7 @@ void PopupCommonArmUnitProfileUI::ShowProfilePopup()
     popup->m_ArmUnitDeleteType = m_ArmUnitDeleteType;
 }
 
-// ---- Arts
+// ---- Pictures of technologies
 
 void PopupCommonTechProfileUI::SetData(const Ptr<TechnologyData>& tech)
 {
@@ -83,7 +83,7 @@ void PopupCommonTechProfileUI::ShowProfilePopup()
     PopupMgr().ShowPopup<TechProfilePopup>()->m_SelectedTechData = m_TechData;
 }
 
-// ---- Boards, goods and events
+// ---- Pictures for links to web pages
 
 void PopupCommonBoardProfileUI::SetData(const Ptr<ManageInfoData::BoardData>& board)
 {
@@ -92,6 +92,8 @@ void PopupCommonBoardProfileUI::SetData(const Ptr<ManageInfoData::BoardData>& bo
     SetPicture(GL::Inst().LoadResMgrQuestNBoardProfileAtlas(), board->m_ProfileSpriteName);
     SetName(board->BoardTitle());
 }
+
+// ---- Pictures of shop items
 
 void PopupCommonShopItemProfileUI::FindObjects()
 {
@@ -108,13 +110,15 @@ void PopupCommonShopItemProfileUI::SetData(const Ptr<IShopItemData>& item, std::
     m_RibbonLabel->Node().Parent()->SetActive(!ribbon.empty());
 }
 
+// ---- Pictures of events
+
 void PopupCommonEventItemProfileUI::Draw(const std::string& spriteName, const std::string& title)
 {
     SetPicture(GL::Inst().LoadResMgrEventProfileAtlas(), spriteName);
     SetName(title);
 }
 
-// ---- Rewards
+// ---- Pictures of reward items
 
 void PopupCommonRewardItemProfileUI::FindObjects()
 {

@@ -143,7 +143,7 @@ void ChattingPopup::DestroyPopup()
     TabbedFramePopupBase::DestroyPopup();
 }
 
-// ---- Channels
+// ---- Chat channels
 
 Channel ChattingPopup::ShownChannel() const
 {
@@ -202,7 +202,7 @@ void ChattingPopup::UpdateChatUI()
     view.Show("InputUI", notice.empty());
 }
 
-// ---- Whispering
+// ---- Private messages
 
 void ChattingPopup::OnPrivateNickNameInputClickCallBack(bool isOK, const std::string& nickName)
 {
@@ -240,7 +240,7 @@ void ChattingPopup::OnNoPrivateTarget()
     OnRefused();
 }
 
-// ---- Speaking
+// ---- Writing and sending messages
 
 void ChattingPopup::OnInputContentsInput()
 {
@@ -314,8 +314,8 @@ void ChattingPopup::ShowDraft()
 
 void ChattingPopup::SetInput(const std::string& text)
 {
-    // If sending has failed, `text` also contains the unsent line. It may then be longer than one message, but must
-    // still fit into the field.
+    // After a failed send, `text` is the unsent line plus what the player has typed since. Together they may exceed the
+    // limit for one message, so raise the field's limit.
     m_Input->SetLimit(std::max(ChattingMgr().Config().MaxMessageCharCount, Text::Length(text)));
     m_Input->SetValue(text);
 }

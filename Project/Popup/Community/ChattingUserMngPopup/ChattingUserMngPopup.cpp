@@ -143,7 +143,7 @@ void ChattingUserMngPopup::SetBlocked(bool isBlocked)
                                   Literal(name));
 }
 
-// ---- Family
+// ---- Invitations to the player's family
 
 void ChattingUserMngPopup::OfferFamily()
 {
@@ -166,7 +166,7 @@ void ChattingUserMngPopup::SetFamilyState(int state)
     SetButtonUIData();
 }
 
-// ---- The player's guild
+// ---- Invitations to the player's guild
 
 void ChattingUserMngPopup::OfferInvitation()
 {

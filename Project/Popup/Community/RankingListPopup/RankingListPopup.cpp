@@ -198,7 +198,7 @@ void RankingListPopup::ShowGuilds(bool isSearchList)
     view.Show("Pager", !isSearchList);
 }
 
-// ---- The player's own place
+// ---- Scrolling to the player, or to the player's guild
 
 void RankingListPopup::OnMyInfoClick()
 {

@@ -57,7 +57,7 @@ void HeroItemEnchantPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroItemEnchantPopup));
 }
 
-// ---- Prices and odds
+// ---- Prices and odds of enchanting
 
 HeroItemEnchantPopup::Price HeroItemEnchantPopup::PriceOf(EnchantType type) const
 {
@@ -82,7 +82,7 @@ bool HeroItemEnchantPopup::IsOffered(EnchantType type) const
     return m_ItemEnchantData && (type == EnchantType::Normal || OddsOf(EnchantType::Normal) < 1);
 }
 
-// ---- What it shows
+// ---- Showing item, resources and buttons
 
 // Called when the heroes or their items have changed. The item may then have a new level and a new price.
 void HeroItemEnchantPopup::OnHeroesRead()
@@ -145,7 +145,7 @@ void HeroItemEnchantPopup::SetButtonUIData(EnchantType type)
         button.Get<CostRowUI>("Costs")->SetData(CostsOf(PriceOf(type)));
 }
 
-// ---- Enchanting
+// ---- Enchanting the item
 
 void HeroItemEnchantPopup::EnchantConfirm(EnchantType type)
 {

@@ -62,7 +62,7 @@ HeroItemProfilePopup& HeroItemProfilePopup::Show(Ptr<HeroItemData> definition, P
     return popup;
 }
 
-// ---- What it shows
+// ---- Showing the item and its buttons
 
 void HeroItemProfilePopup::InitScripts()
 {
@@ -161,7 +161,7 @@ void HeroItemProfilePopup::UpdateUIData()
         SetUIData();
 }
 
-// ---- The buttons
+// ---- Button handlers
 
 void HeroItemProfilePopup::OnButtonCallBack(ButtonType type)
 {
@@ -257,7 +257,7 @@ void HeroItemProfilePopup::EnchantItem()
         GL::Inst().ShowAlertPopup(ItemEnchantTitle, ItemEnchantUnable);
 }
 
-// ---- Using it
+// ---- Using the item
 
 void HeroItemProfilePopup::UseItem(bool isRepeat)
 {

@@ -89,7 +89,7 @@ void OpenPending(const HeroNews::AttrTransmission& pending)
 const AtLaunch LISTEN([] { HeroNews::Inst().AttrTransPending.Add(OpenPending); });
 } // namespace
 
-// ---- The steps
+// ---- Opening and closing the popup
 
 HeroAttrTransPopup::HeroAttrTransPopup() : m_Scene(SceneMgr().CurrScene()) {}
 
@@ -127,6 +127,8 @@ void HeroAttrTransPopup::HidePopup()
     m_CurrectContentsType == Step::TransProperty ? CancelTransmision() : ClosePopupWithDirect();
 }
 
+// ---- Showing a step of the transfer
+
 void HeroAttrTransPopup::SetContentsType(Step step)
 {
     const View view = m_PopupPanelObj;
@@ -148,7 +150,7 @@ void HeroAttrTransPopup::SetContentsType(Step step)
         ShowTicks();
 }
 
-// ---- Choosing the hero
+// ---- Choosing the hero who gives the property
 
 void HeroAttrTransPopup::ShowCandidates()
 {
@@ -169,7 +171,7 @@ void HeroAttrTransPopup::SelectTransHeroData(const Hero& hero)
     SetContentsType(Step::SelectProperty);
 }
 
-// ---- Choosing the slots
+// ---- Choosing the property slots
 
 View HeroAttrTransPopup::Column(bool isTarget) const
 {
@@ -289,7 +291,7 @@ void HeroAttrTransPopup::Prepare()
                                         m_TransSlotID, TransType(), reply);
 }
 
-// ---- The prepared transfer
+// ---- Updating the popup when heroes have changed
 
 // Called when the heroes of the holding have changed. If the hero who gives the property has left, or if the server has
 // already prepared a transfer, shows another step or closes the popup.
@@ -310,6 +312,8 @@ void HeroAttrTransPopup::OnHeroesRead()
                                              holding.m_AttrTransSlotID, holding.m_AttrTargetSlotID};
     SetContentsType(Step::TransProperty);
 }
+
+// ---- Confirming and cancelling the transfer
 
 void HeroAttrTransPopup::OnOKBtnClick()
 {
@@ -361,7 +365,7 @@ Routine HeroAttrTransPopup::ShowLoss(int level, int64_t expPoint, int64_t loss)
     ShowGrowth(bar, portrait, m_TransHeroData->NextInfoAppendExp(level, expPoint, 0), COUNT_MAX);
 }
 
-// ---- Carrying it out
+// ---- Carrying out the transfer
 
 void HeroAttrTransActionPopup::ResetUIData()
 {

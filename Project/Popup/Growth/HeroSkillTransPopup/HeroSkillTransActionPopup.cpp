@@ -9,7 +9,7 @@
 using namespace GrowthViews;
 using enum Message;
 
-// ---- The question
+// ---- Asking the player to confirm the transfer
 
 void HeroSkillTransConfirmPopup::InitScripts()
 {
@@ -34,7 +34,7 @@ void HeroSkillTransConfirmPopup::DestroyPopup()
     ScalablePopupBase::DestroyPopup();
 }
 
-// ---- The move
+// ---- Transferring the skill
 
 Ptr<ManageInfoData::SkillTransPaymentData> HeroSkillTransActionPopup::PriceOf(const HeroTransmission& transmission)
 {

@@ -38,7 +38,7 @@ void HeroSkillTransPopup::OnRosterChanged()
         ClosePopup();
 }
 
-// ---- Picking the slots
+// ---- Choosing the skill slots
 
 void HeroSkillTransPopup::ShowBasePanel()
 {
@@ -89,7 +89,7 @@ void HeroSkillTransPopup::OnOKBtnClick()
     question->m_CloseAction = OnYes(HANDLER(ShowAdvancePanel));
 }
 
-// ---- Paying
+// ---- Comparing the skills, and paying for the transfer
 
 void HeroSkillTransPopup::ShowAdvancePanel()
 {

@@ -40,7 +40,7 @@ void TrainingHeroInfoPopup::ShowPanel()
     }
 }
 
-// ---- Drill cards
+// ---- Training with drill cards
 
 void TrainingHeroInfoPopup::ShowCardPanel(View panel)
 {
@@ -67,7 +67,7 @@ void TrainingHeroInfoPopup::ShowCardPanel(View panel)
                  });
 }
 
-// ---- The special training
+// ---- Special training, which gives a hero experience over time
 
 void TrainingHeroInfoPopup::ShowSpecialPanel(View panel)
 {
@@ -119,7 +119,7 @@ void TrainingHeroInfoPopup::Deploy(int64_t hiredID)
                      .Alert(Result::DEPLOY_FAIL_CORPSHERO, InvalidTargetTitle, CorpsHeroUnableMessage));
 }
 
-// ---- The union
+// ---- Experience from other heroes
 
 void TrainingHeroInfoPopup::ShowExpPanel(View panel) const
 {
@@ -148,7 +148,7 @@ void TrainingHeroInfoPopup::OnExpTransBtnClick()
     popup->m_ExpHeroUnitDataList = Sources();
 }
 
-// ---- Passing a skill on
+// ---- Transferring a skill
 
 void TrainingHeroInfoPopup::ShowSkillPanel(View panel) const
 {

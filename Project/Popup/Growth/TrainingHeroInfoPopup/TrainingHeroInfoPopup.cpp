@@ -261,7 +261,7 @@ void TrainingHeroInfoPopup::ShowHeroes()
         m_List->Show<TrainingHeroItemUI>("TrainingHeroItemUI", heroes, setUp);
 }
 
-// ---- The choice
+// ---- Choosing the hero to train, and the heroes who give experience or a skill
 
 Hero TrainingHeroInfoPopup::Target() const
 {

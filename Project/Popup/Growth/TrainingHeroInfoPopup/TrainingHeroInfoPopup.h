@@ -30,7 +30,9 @@ public:
     // Clears the player's choice on the training tab.
     void ClearDeployData();
 
-    // ---- For the rows
+    // ---- Choosing the hero to train, and the heroes who give experience or a skill
+    // The list's rows use these functions.
+
     Page CurrentPage() const;
     bool HasTarget() const { return m_TargetHeroHiredID != -1; }
     bool IsTarget(const TerritoryHeroData& hero) const;

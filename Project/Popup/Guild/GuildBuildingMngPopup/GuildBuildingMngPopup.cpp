@@ -137,7 +137,7 @@ void GuildBuildingMngPopup::FillRow(View row, const Building& building)
         FillBuildingRow(row, building);
 }
 
-// ---- Buildings
+// ---- Guild buildings and their construction
 
 void GuildBuildingMngPopup::FillWorkRow(const View& row, const Building& building)
 {
@@ -199,7 +199,7 @@ void GuildBuildingMngPopup::OfferFinish(int buildingType)
             {this, finish});
 }
 
-// ---- The statue
+// ---- The guild's statue
 
 void GuildBuildingMngPopup::FillStatueRow(const View& row, const Building& statue)
 {

@@ -17,7 +17,7 @@ using GLEnum::FamilyState;
 using StringUtil::GetCountString;
 using enum Message;
 
-// ---- Invitations, and the player's own request
+// ---- Guild invitations, and the player's request to join
 
 void GuildListPopup::ShowInvitations()
 {
@@ -85,7 +85,7 @@ void GuildListPopup::RefuseInvitation(int64_t guildID)
     Invitations::Decline(guildID, HANDLER(ShowInvitations), HANDLER(ResetGuildInfo));
 }
 
-// ---- Members
+// ---- Members of the guild
 
 void GuildListPopup::ShowMembers()
 {

@@ -89,7 +89,7 @@ void GuildListPopup::SetCommonFrameUIData()
     ResetGuildInfo();
 }
 
-// ---- The own guild decides the tabs
+// ---- Loading the player's guild and showing the tabs
 
 GuildListType GuildListPopup::Tab() const
 {
@@ -222,7 +222,8 @@ void GuildListPopup::ShowGuilds(bool isSearchList)
                                    { row.m_InfoEndingCallBack = HANDLER(OnGuildInfoEnded); });
 }
 
-// Called when the popup of a listed guild has closed. If the player has asked to join, opens the tab with that request.
+// Called when the popup of a listed guild has closed. If the player's requests and invitations may have changed
+// (`hasAsked`), opens their tab, unless the player is in a guild by now.
 void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 {
     // Always load the requests again. After a lost reply, `hasAsked` is false although the player has asked.
@@ -258,7 +259,7 @@ void GuildListPopup::OnCreateEnded(bool isCreated)
         ReadOwnGuild({this, enter});
 }
 
-// ---- The two menus
+// ---- Menus on the tabs Status and Management
 
 void GuildListPopup::ShowStatusRows()
 {

@@ -46,7 +46,8 @@ private:
     void OpenManagement(GLEnum::GuildManageType type);
     void OnManagementEnded(bool hasLeft);
 
-    // ---- GuildListPopup.Lords.cpp
+    // ---- Invitations and members (GuildListPopup.Lords.cpp)
+
     void ShowInvitations();
     void FillInvitation(View row, const Ptr<InviteData>& invitation);
     void CancelJoin(int64_t guildID);
@@ -56,6 +57,8 @@ private:
     void FillMember(View row, const Ptr<MemberData>& member);
     void OfferFamily(const Ptr<MemberData>& member);
     void CancelFamilyRequest(const Ptr<MemberData>& member);
+
+    // ---- Member variables
 
     Ref<PlainListUI> m_Table;
     Ref<PlainListUI> m_Menu;

@@ -99,7 +99,7 @@ void GuildQuestListPopup::SetCommonFrameUIData()
     StartRoutine(this, EachNewDay(HANDLER(AskForNewWeek)));
 }
 
-// ---- The list
+// ---- The list of quests
 
 void GuildQuestListPopup::UpdateGuildQuest()
 {
@@ -181,7 +181,7 @@ void GuildQuestListPopup::FillMission(const View& row, const Mission& mission)
     row.OnTap("Reward", {this, [this, mission, cells] { OnRewardBtnClick(mission, cells); }});
 }
 
-// ---- What a manager does
+// ---- Changing and accepting quests, and taking rewards
 
 void GuildQuestListPopup::OfferChange(int questID)
 {

@@ -130,7 +130,7 @@ void GuildDiplomacyPopup::UpdateUIData()
         RequestDiplomacyList();
 }
 
-// ---- All guilds
+// ---- The list of all guilds
 
 void GuildDiplomacyPopup::RequestGuildList(int64_t page)
 {
@@ -202,7 +202,7 @@ void GuildDiplomacyPopup::ScrollToMyGuild()
             m_Guilds->ScrollTo("Row", index);
 }
 
-// ---- The embassy
+// ---- Diplomacy requests (the embassy tab)
 
 void GuildDiplomacyPopup::RequestEmbassyList()
 {
@@ -268,7 +268,7 @@ void GuildDiplomacyPopup::ChooseSide(Ptr<DiplomacyReqData> request)
     HttpNetMgr().GuildAllianceInfo(request->m_GuildID, request->m_DGuildID, Reply().Then({this, open}));
 }
 
-// ---- Relations and vassals
+// ---- Relations with other guilds
 
 void GuildDiplomacyPopup::RequestDiplomacyList()
 {
@@ -280,6 +280,8 @@ void GuildDiplomacyPopup::RequestDiplomacyList()
     HttpNetMgr().GuildDiplomacyList(AdminViews::LiegeOf(*m_MyGuildData), m_MyGuildData->IsSlaveGuild(),
                                     Reply().Then({this, show}).Failed(HANDLER(ClosePopup)));
 }
+
+// ---- Vassal guilds and their taxes
 
 void GuildDiplomacyPopup::RequestDependencyList()
 {

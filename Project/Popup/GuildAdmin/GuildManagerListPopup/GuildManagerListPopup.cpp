@@ -83,7 +83,7 @@ void GuildManagerListPopup::SetCommonFrameUIData()
     }
 }
 
-// ---- The members
+// ---- Listing and managing members
 
 void GuildManagerListPopup::RequestMembers()
 {

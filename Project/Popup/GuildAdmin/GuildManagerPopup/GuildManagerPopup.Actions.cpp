@@ -33,7 +33,7 @@ int64_t BankruptcyWait(DateTime since)
 }
 } // namespace
 
-// ---- The player's own place
+// ---- Leaving the guild
 
 void GuildManagerPopup::OnGuildWithdrawalClick()
 {
@@ -59,6 +59,8 @@ void GuildManagerPopup::OnLeft()
     HttpNetMgr().KingdomActionCheck(Reply().Then(HANDLER(ClosePopup)).Failed(HANDLER(ClosePopup)), false);
 }
 
+// ---- Resigning as an officer of the guild
+
 void GuildManagerPopup::OnAuthorityResignClick()
 {
     using Result = GuildAuthorityResignCBData;
@@ -73,7 +75,7 @@ void GuildManagerPopup::OnAuthorityResignClick()
     Confirm(GuildAuthorityResignTitle, GuildAuthorityResignConfirm, {this, send});
 }
 
-// ---- The guild's mark, name and words
+// ---- Changing the guild's mark, name and description
 
 void GuildManagerPopup::OnGuildMarkChangeClick()
 {
@@ -127,7 +129,7 @@ void GuildManagerPopup::OnInfoChangeClick()
     input->SetSender(send, [] { return Guilds().IsMyGuild() ? Guilds().MyGuild()->m_Description : ""; });
 }
 
-// ---- The guild's end
+// ---- Dissolving the guild
 
 void GuildManagerPopup::OnGuildDismantlingClick()
 {
@@ -151,6 +153,8 @@ void GuildManagerPopup::OnGuildDismantlingClick()
     };
     Confirm(GuildDismantlingTitle, GuildDismantlingConfirm, {this, send});
 }
+
+// ---- Declaring the guild bankrupt
 
 void GuildManagerPopup::OnGuildBankruptcyClick()
 {
@@ -197,7 +201,8 @@ void GuildManagerPopup::ConfirmBankruptcy()
             {this, send});
 }
 
-// ---- The hitlist
+// ---- Adding players to the guild's hitlist
+// Guild members can attack the lords on this list without losing reputation.
 
 void GuildManagerPopup::OnBlockUserRegisterClick()
 {

@@ -90,7 +90,7 @@ void ShowCheck(View item, Icon icon, Caption caption, bool isTicked, Handler<> o
 }
 } // namespace
 
-// ---- The recruiting switch
+// ---- Opening or closing the guild to new members
 
 void GuildManagerPopup::ShowJoinSwitch()
 {
@@ -116,7 +116,7 @@ void GuildManagerPopup::OfferJoinChange(bool isOpen)
     Confirm(GuildJoinTitle, isOpen ? GuildJoinConfirmStart : GuildJoinConfirmStop, {this, send});
 }
 
-// ---- An office
+// ---- Appointing an officer
 
 void GuildManagerPopup::SetUpAppointment()
 {
@@ -219,7 +219,7 @@ void GuildManagerPopup::OnMemberGone()
     ClosePopup();
 }
 
-// ---- A message to another guild
+// ---- Diplomacy messages to another guild
 
 void GuildManagerPopup::SetUpDiplomacy()
 {

@@ -32,7 +32,7 @@ void CorpsCreateFormationUI::OnCreate()
     view.Show("Disband", !m_IsViewOnly && m_Draft->IsStanding());
 }
 
-// ---- Drawing
+// ---- Drawing the commander and formations
 
 void CorpsCreateFormationUI::Refresh()
 {
@@ -90,7 +90,7 @@ void CorpsCreateFormationUI::DrawPicture()
                 });
 }
 
-// ---- Choosing
+// ---- Choosing commander, flag and formation
 
 void CorpsCreateFormationUI::ConfirmReset(Handler<> change)
 {

@@ -90,7 +90,7 @@ void CorpsCreateHeroUI::OnCreate()
                 });
 }
 
-// ---- Drawing
+// ---- Drawing the corps and the list of heroes
 
 void CorpsCreateHeroUI::Refresh()
 {
@@ -246,7 +246,7 @@ void CorpsCreateHeroUI::DrawButtons()
             ->Start(corps->m_CreatedTime, Tuning().m_HeroCorpsAssignInterval, HANDLER(DrawButtons));
 }
 
-// ---- Placing
+// ---- Placing heroes in the corps
 
 void CorpsCreateHeroUI::OnSlotChanged(Ref<PopupCommonCorpsSlotUI> slot)
 {
@@ -284,7 +284,7 @@ void CorpsCreateHeroUI::ShowHero(Ptr<TerritoryHeroData> hero)
                               }};
 }
 
-// ---- The list's looks and order
+// ---- Tabs and sort order of the hero list
 
 void CorpsCreateHeroUI::ShowSubTab(int tabIndex)
 {

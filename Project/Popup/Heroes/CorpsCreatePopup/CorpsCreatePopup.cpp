@@ -91,7 +91,7 @@ void CorpsCreatePopup::OnRosterChanged()
     SetActiveTab(hasLeft ? int(Tab::Corp) : ActiveTab());
 }
 
-// ---- Sending
+// ---- Saving the corps
 
 std::string CorpsCreatePopup::Title() const
 {

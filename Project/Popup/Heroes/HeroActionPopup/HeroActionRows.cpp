@@ -76,7 +76,7 @@ void ShowMark(const View& mark, const std::string& picture)
 }
 } // namespace
 
-// ---- The player's heroes
+// ---- Rows of the player's heroes
 
 void HeroActionHeroItemUI::FindObjects()
 {
@@ -239,7 +239,7 @@ void HeroActionHeroItemUI::ShowProfileAction()
     ShowCardOrOfferVisit(m_Data, Follow(*m_Data, HoldingSwitch::RequestSetCurrentTerritory));
 }
 
-// ---- Supporters and raiders
+// ---- Rows of dispatched and exploring heroes
 
 namespace
 {
@@ -383,7 +383,7 @@ void HeroActionDispatchItemUI::OnReturnExploreBtnClick()
             [raid = m_Data->m_Raid] { LeaveRaid(raid); });
 }
 
-// ---- At army bases
+// ---- Rows of heroes at army bases
 
 void HeroActionArmyBaseItemUI::FindObjects()
 {

@@ -70,7 +70,7 @@ void HeroCardProfilePopup::ToggleProtection()
                               .Invalid({Result::HEROLOCK_INVALIDHERO}, HANDLER(OnFoundGone)));
 }
 
-// ---- Resetting the gained stats
+// ---- Resetting the hero's gained stats
 
 void HeroCardProfilePopup::OfferStatReset()
 {
@@ -100,7 +100,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
                                    .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage));
 }
 
-// ---- Dismissal
+// ---- Dismissing the hero
 
 void HeroCardProfilePopup::OfferDismissal()
 {
@@ -143,7 +143,7 @@ void HeroCardProfilePopup::DismissHero()
             .Alert(Result::DELETE_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage));
 }
 
-// ---- Evolution
+// ---- The quest that evolves the hero
 
 void HeroCardProfilePopup::AcceptEvolveQuest()
 {

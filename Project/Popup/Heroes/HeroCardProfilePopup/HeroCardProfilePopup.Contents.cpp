@@ -87,7 +87,7 @@ void HeroCardProfilePopup::DrawRightPage()
     Arrange("InfoPanel", false);
 }
 
-// ---- The story
+// ---- Info tab: quest, whereabouts, story and comments
 
 void HeroCardProfilePopup::DrawInfoTab() const
 {
@@ -160,7 +160,7 @@ void HeroCardProfilePopup::DrawComments(bool hasArrived)
     Arrange("InfoPanel", false);
 }
 
-// ---- The skills
+// ---- Skills, stats and combat values
 
 void HeroCardProfilePopup::DrawSkillTab() const
 {
@@ -172,8 +172,6 @@ void HeroCardProfilePopup::DrawSkillTab() const
     view.Show("Title", hasAny);
     view.Show("NoSkillLabel", !hasAny);
 }
-
-// ---- The figures
 
 void HeroCardProfilePopup::DrawDetailTab() const
 {

@@ -96,7 +96,7 @@ void HeroCardProfilePopup::Arrange(std::string_view panel, bool fromTop) const
     fromTop ? scroll->ResetPosition() : scroll->KeepInBounds();
 }
 
-// ---- Tabs and changes
+// ---- Changing tabs, and updating and closing the card
 
 void HeroCardProfilePopup::SetLeftActiveTab(LeftTab tab)
 {
@@ -174,7 +174,7 @@ void HeroCardProfilePopup::OnHiding()
     m_CurrentTerritoryData->HeroDataUpdatedCallBack.Raise();
 }
 
-// ---- The left page
+// ---- Left page: name, talents and equipment
 
 void HeroCardProfilePopup::DrawLeftPage()
 {

@@ -42,7 +42,8 @@ private:
     Ptr<TerritoryHeroData> Owned() const;
     void Arrange(std::string_view panel, bool fromTop) const;
 
-    // ---- The left page
+    // ---- Left page: name, talents and equipment
+
     void DrawLeftPage();
     void DrawIdentity() const;
     void DrawTalents() const;
@@ -50,7 +51,8 @@ private:
     void DrawSummary() const;
     void OnEquipmentChanged();
 
-    // ---- The right page (HeroCardProfilePopup.Contents.cpp)
+    // ---- Right page: story, skills and stats (HeroCardProfilePopup.Contents.cpp)
+
     void DrawRightPage();
     void DrawInfoTab() const;
     void DrawWhereabouts(const Ptr<TerritoryHeroData>& hero) const;
@@ -60,7 +62,8 @@ private:
     void AskForComments();
     void DrawComments(bool hasArrived);
 
-    // ---- What can be done (HeroCardProfilePopup.Actions.cpp)
+    // ---- Button handlers (HeroCardProfilePopup.Actions.cpp)
+
     void BindActions();
     void OnFoundGone();
     void ToggleProtection();
@@ -71,6 +74,8 @@ private:
     void DismissHero();
     void AcceptEvolveQuest();
     void OnEvolveQuestBegun(const EvolveQuestForHeroCBData& result);
+
+    // ---- Member variables
 
     Ptr<TerritoryData> m_CurrentTerritoryData;
     Ptr<HeroUnitData> m_SelectedHeroUnitData;

@@ -140,7 +140,7 @@ void FamilyPopup::ShowCounters() const
     view.SetText("FamilyReq", Words(Caption::FamilyReg, User().m_CurrFamilyReqCount, User().CurrFamilyMaxCount()));
 }
 
-// ---- Members
+// ---- Family members
 
 void FamilyPopup::ShowMembers(bool isLastPage)
 {
@@ -170,7 +170,7 @@ void FamilyPopup::OnFamilyDeleteClick()
     Confirm(FamilyDeleteTitle, FamilyDeleteMessage, {this, remove});
 }
 
-// ---- Requests
+// ---- Family invitations, sent and received
 
 void FamilyPopup::ShowRequests()
 {

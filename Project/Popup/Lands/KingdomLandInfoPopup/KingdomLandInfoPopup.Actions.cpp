@@ -72,7 +72,7 @@ void KingdomLandInfoPopup::OnActionBtnClick(Action action)
     }
 }
 
-// ---- Marches
+// ---- Starting a march
 
 void KingdomLandInfoPopup::OnActionStart(Action action)
 {
@@ -90,7 +90,7 @@ void KingdomLandInfoPopup::OnActionStart(Action action)
     setUp->m_EndProcessCallBack = HANDLER(ClosePopup);
 }
 
-// ---- Villages
+// ---- Recruiting in a village, and abandoning it
 
 void KingdomLandInfoPopup::AskForVillage()
 {
@@ -179,7 +179,7 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
             .Failed(close));
 }
 
-// ---- The family
+// ---- Invitations to the player's family
 
 void KingdomLandInfoPopup::OnFamilyReqBtnClick()
 {

@@ -36,7 +36,8 @@ private:
     void UpdateStateUI();
     void SetButtonUI();
 
-    // ---- What the buttons do (KingdomLandInfoPopup.Actions.cpp)
+    // ---- Button handlers (KingdomLandInfoPopup.Actions.cpp)
+
     void OnActionBtnClick(GLEnum::KingdomActionType action);
     void OnActionStart(GLEnum::KingdomActionType action);
     void AskForVillage();
@@ -48,6 +49,8 @@ private:
     void OnFamilyReqBtnClick();
     void CancelFamilyRequest();
     void ShowFamilyState(GLEnum::FamilyState state);
+
+    // ---- Member variables
 
     Facts m_Drawn;
     // The player's own village with its units; null until the server has sent them.

@@ -106,7 +106,7 @@ void TerritoryListPopup::RequestArmyBaseData()
                                       .Failed(HANDLER(ClosePopup)));
 }
 
-// ---- The lists
+// ---- Lists of holdings
 
 void TerritoryListPopup::ResetTerritoryItemList()
 {

@@ -68,7 +68,7 @@ void OpenKingdomMap(const Land& land)
 }
 } // namespace
 
-// ---- Towns and shrines
+// ---- Rows of towns and shrines
 
 void TerritoryListItemUI::FindObjects()
 {
@@ -174,7 +174,7 @@ void TerritoryListItemUI::ShowTimers()
         isRestricted ? Tuning().m_TerrProtectionRestrictInterval : land.m_StateDurationTime, HANDLER(ShowTimers));
 }
 
-// ---- Villages
+// ---- Rows of villages
 
 void TerritoryListResItemUI::SetUIData()
 {
@@ -188,7 +188,7 @@ void TerritoryListResItemUI::SetUIData()
     ShowMarchMarks(view, m_Data);
 }
 
-// ---- Army bases
+// ---- Rows of army bases
 
 void TerritoryListBaseItemUI::FindObjects()
 {

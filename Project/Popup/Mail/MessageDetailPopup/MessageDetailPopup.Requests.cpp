@@ -55,7 +55,7 @@ void MessageDetailPopup::OnAnswered()
         ReadContents();
 }
 
-// ---- An exploration
+// ---- Answering an exploration invitation
 
 void MessageDetailPopup::RequestShrineExplore(bool isAccept)
 {
@@ -98,7 +98,7 @@ void MessageDetailPopup::AnswerExploration(int64_t hiredID)
             .Alert(Result::APPROVE_FAIL_ARMCORP, HeroApproveTitle, HeroApproveFailArmunit));
 }
 
-// ---- A family, a guild
+// ---- Answering family and guild invitations
 
 void MessageDetailPopup::AnswerFamily(bool isAccept)
 {
@@ -122,7 +122,7 @@ void MessageDetailPopup::OnGuildJoined()
     HttpNetMgr().MyGuildInfo(Reply().Then([] { OnOwnGuildRead(); }));
 }
 
-// ---- A treaty
+// ---- Answering a diplomacy request
 
 void MessageDetailPopup::RequestDiplomacyGuild(bool isAccept)
 {

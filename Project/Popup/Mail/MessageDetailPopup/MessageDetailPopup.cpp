@@ -94,7 +94,7 @@ void ShowBanner(BattleResultType result)
 }
 } // namespace
 
-// ---- Showing
+// ---- Showing the mail
 
 void MessageDetailPopup::InitScripts()
 {
@@ -235,7 +235,7 @@ void MessageDetailPopup::ShowButtons()
     row.SetText("PriceLabel", StringUtil::GetCountString(mail.GetDiaFromSellHeroGift()));
 }
 
-// ---- The buttons
+// ---- Button handlers
 
 void MessageDetailPopup::ShowNextMessage(bool isNext)
 {

@@ -44,7 +44,7 @@ private:
     void OnLogBtnClick();
     void OnLogRead();
 
-    // ---- What a mail asks (MessageDetailPopup.Requests.cpp)
+    // ---- Answering requests in a mail (MessageDetailPopup.Requests.cpp)
 
     void RequestCall(bool isAccept);
     void OnAnswered();
@@ -55,6 +55,8 @@ private:
     void AnswerInvitation(bool isAccept);
     void OnGuildJoined();
     void RequestDiplomacyGuild(bool isAccept);
+
+    // ---- Member variables
 
     Ref<MailGifts> m_Gifts;
     int m_CurrPage = 0;

@@ -16,7 +16,7 @@
 using Tab = GLEnum::MessageListType;
 using Target = GLEnum::MessageTarget;
 
-// ---- The form
+// ---- The form for writing a mail
 
 namespace
 {
@@ -203,7 +203,7 @@ void MessageWriteUI::OnBlocked()
     Show();
 }
 
-// ---- The mailbox
+// ---- The mailbox popup
 
 namespace
 {

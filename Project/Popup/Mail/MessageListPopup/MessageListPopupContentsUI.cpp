@@ -98,7 +98,7 @@ private:
 };
 } // namespace
 
-// ---- Listing
+// ---- The list of mails
 
 void MessageListPopupContentsUI::OnCreate()
 {
@@ -249,7 +249,7 @@ void MessageListPopupContentsUI::RedrawRows()
         row->SetUIData();
 }
 
-// ---- Reading
+// ---- Opening a mail
 
 void MessageListPopupContentsUI::ShowMessageDetail(const Mail& mail)
 {
@@ -305,7 +305,7 @@ void MessageListPopupContentsUI::TakeGift(const Mail& mail, Vec2 buttonPosition)
     m_Gifts->Take(mail, buttonPosition);
 }
 
-// ---- Keeping and deleting
+// ---- Keeping and deleting mail
 
 void MessageListPopupContentsUI::SelectAll()
 {

@@ -147,7 +147,7 @@ void AllExplorePopup::ShowMessage(Message message)
     view.Show("", true);
 }
 
-// ---- Who goes
+// ---- Choosing the heroes who explore
 
 void AllExplorePopup::ShowSelectUI()
 {
@@ -195,7 +195,7 @@ void AllExplorePopup::ShowTotals()
     figures.SetText("BigCrack", OddsText(march.GetBigCrackProbability()));
 }
 
-// ---- Who commands
+// ---- Choosing the commander
 
 void AllExplorePopup::ShowCommanderUI()
 {
@@ -255,7 +255,7 @@ void AllExplorePopup::OnCommanderBackBtnClick()
     ShowSelectUI();
 }
 
-// ---- Setting out
+// ---- Starting the exploration
 
 void AllExplorePopup::OnExploreBtnClick()
 {

@@ -74,7 +74,7 @@ std::vector<int64_t> DispatchActionPopup::GuestIDs() const
                                          : std::vector{m_DispatchHeroData->m_HiredID};
 }
 
-// ---- Sending them back
+// ---- Sending heroes back
 
 void DispatchActionPopup::SendBack()
 {
@@ -108,7 +108,7 @@ void DispatchActionPopup::SendBack()
             .Otherwise(close));
 }
 
-// ---- Capturing them
+// ---- Capturing heroes
 
 void DispatchActionPopup::OnCaptureBtnClick()
 {

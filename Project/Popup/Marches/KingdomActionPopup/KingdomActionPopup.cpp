@@ -58,7 +58,7 @@ void TellVillageLimit(Handler<> afterwards)
               Words(LordInfoKingdomResvilMaxCount, CurrTerritory()->ResourceVilMaxCount()), afterwards);
 }
 
-// ---- The waits between two settlements, and between two attacks on a shrine
+// ---- Cool-downs after founding a town or attacking a shrine
 
 struct CoolDown
 {
@@ -105,7 +105,7 @@ constexpr CoolDown SHRINE{WaitKind::ETC,
                           ShrineIntervalResetConfirmMessage,
                           ShrineIntervalResetSuccessMessage};
 
-// ---- What the player is asked before he sets out
+// ---- Questions before the march starts
 
 struct Question
 {
@@ -186,7 +186,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
     };
 }
 
-// ---- The server's refusals
+// ---- Messages when the server refuses a march
 
 struct Refusal
 {
@@ -221,6 +221,8 @@ constexpr Refusal REFUSALS[] = {
 };
 } // namespace
 
+// ---- Intercepting a march
+
 void KingdomActionPopup::ShowIntercept(const ActionData& enemy)
 {
     const Ref<KingdomActionPopup> popup = PopupMgr().ShowPopup<KingdomActionPopup>();
@@ -228,6 +230,8 @@ void KingdomActionPopup::ShowIntercept(const ActionData& enemy)
     popup->m_SelectedActionType = Action::Intercept;
     popup->m_SelectedTarget = enemy.m_ActionID;
 }
+
+// ---- Checks before founding a town or taking a village
 
 bool KingdomActionPopup::CheckLimits(Action action, const KingdomLandData& target, Handler<> afterwards)
 {
@@ -248,6 +252,8 @@ bool KingdomActionPopup::CheckLimits(Action action, const KingdomLandData& targe
     return false;
 }
 
+// ---- Choosing the resources to carry
+
 void KingdomActionPopup::OnResBtnClick()
 {
     if (m_SelectedActionType == Action::Dispatch)
@@ -255,7 +261,7 @@ void KingdomActionPopup::OnResBtnClick()
     LoadWith(*PopupMgr().ShowPopup<KingdomActionResPopup>());
 }
 
-// ---- From OK to the start
+// ---- Checking and starting the march
 
 void KingdomActionPopup::OnOkBtnClick()
 {

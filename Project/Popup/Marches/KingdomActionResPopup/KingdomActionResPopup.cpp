@@ -27,7 +27,7 @@ constexpr Cargo CARGO[] = {{"GoldInputUI", Stock::Gold, &KingdomActionReqData::m
                            {"IronInputUI", Stock::Iron, &KingdomActionReqData::m_IronCount}};
 } // namespace
 
-// ---- Arithmetic
+// ---- Limiting the resources to the carrying capacity
 
 Load KingdomActionResPopup::Reduced(Load load, std::optional<size_t> changed, int64_t capacity)
 {
@@ -68,7 +68,7 @@ Load KingdomActionResPopup::Shared(const Load& stocks, int64_t capacity)
     return load;
 }
 
-// ---- The popup
+// ---- Choosing the resources to carry
 
 void KingdomActionResPopup::InitScripts()
 {

@@ -150,7 +150,7 @@ void MarchSetupPopup::OnChooserOkClick()
         SetContentsType(Page::Resource);
 }
 
-// ---- Who goes
+// ---- Choosing the heroes
 
 void MarchSetupPopup::ChooseCorps(const Hero& hero)
 {
@@ -203,7 +203,7 @@ void MarchSetupPopup::RefreshHeroListData()
     Redraw();
 }
 
-// ---- Who is to govern
+// ---- Choosing the new holding's governor
 
 void MarchSetupPopup::ChooseLord(const Hero& hero)
 {

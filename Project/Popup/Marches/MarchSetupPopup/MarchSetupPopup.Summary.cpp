@@ -111,7 +111,7 @@ void MarchSetupPopup::DrawFollowers()
     strip.Get<ScrollView>()->ResetPosition();
 }
 
-// ---- Setting out
+// ---- Choosing and checking the resources to carry
 
 void MarchSetupPopup::LoadWith(KingdomActionResPopup& popup)
 {
@@ -129,6 +129,8 @@ bool MarchSetupPopup::CheckLoad() const
         return true;
     return false;
 }
+
+// ---- Closing the popup after the march has started
 
 void MarchSetupPopup::OnStarted()
 {

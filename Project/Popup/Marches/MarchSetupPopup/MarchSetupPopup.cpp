@@ -43,7 +43,7 @@ std::vector<Ptr<TerritoryHeroData>> MarchSetupPopup::Candidates() const
     return m_ActionReqData->StartTerritory()->GetActionHeroDataList(true);
 }
 
-// ---- Pages
+// ---- Pages of the popup
 
 void MarchSetupPopup::SetContentsType(Page page)
 {
@@ -69,7 +69,7 @@ void MarchSetupPopup::Redraw()
         DrawChooser();
 }
 
-// ---- Following the holding
+// ---- Updates after heroes or units have changed
 
 void MarchSetupPopup::ResetActionReqHeroData()
 {

@@ -58,7 +58,8 @@ private:
     void ResetActionReqHeroData();
     void UpdateCorpArmData();
 
-    // ---- The two lists (MarchSetupPopup.Choosers.cpp)
+    // ---- Choosing heroes and governor (MarchSetupPopup.Choosers.cpp)
+
     void BindChooser();
     void DrawChooser();
     std::vector<Hero> Listed() const;
@@ -72,10 +73,13 @@ private:
     void OnMasterHeroClick();
     void OnChooserOkClick();
 
-    // ---- The summary (MarchSetupPopup.Summary.cpp)
+    // ---- Summary of the march (MarchSetupPopup.Summary.cpp)
+
     void BindSummary();
     void DrawSummary();
     void DrawFollowers();
+
+    // ---- Member variables
 
     Page m_ContentsType = Page::None;
     Ref<SceneObject> m_CorpsUIObj;

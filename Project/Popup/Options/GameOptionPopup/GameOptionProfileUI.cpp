@@ -101,7 +101,7 @@ void GameOptionProfileUI::SetUpdateUIData()
     view.Get<EdgeAnchor>("Edit")->Tie(EdgeAnchor::X, 1, canLink ? -338 : -120);
 }
 
-// ---- The password
+// ---- Asking for the password
 
 void GameOptionProfileUI::AskPassword(Handler<> onRight)
 {
@@ -172,7 +172,7 @@ void GameOptionProfileUI::GameLeaveLastCheck()
     Confirm(Message::LeaveGameConfirmTitle, Message::LeaveGameLastConfirmMessage, Unregister);
 }
 
-// ---- The language
+// ---- Changing the language
 
 void GameOptionProfileUI::OnGameLanguageChangeBtnClick()
 {

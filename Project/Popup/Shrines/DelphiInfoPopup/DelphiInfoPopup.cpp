@@ -132,7 +132,7 @@ Handler<> DelphiInfoPopup::Succeeding(Message toast)
             }};
 }
 
-// ---- The notice
+// ---- The shrine's notice
 
 void DelphiInfoPopup::DrawNotice()
 {
@@ -154,7 +154,7 @@ void DelphiInfoPopup::SendNotice(const std::string& notice)
         notice, PaidReply(&SetShrineNoticeCBData::ChangeResCode, Succeeding(ShrineNoticeSuccessMessage)));
 }
 
-// ---- The promotion
+// ---- The shrine's advertising message
 
 const PromotionData& DelphiInfoPopup::Promotion() const
 {

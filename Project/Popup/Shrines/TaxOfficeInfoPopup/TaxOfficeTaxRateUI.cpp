@@ -73,7 +73,7 @@ void TaxOfficeTaxRateUI::SetUpdateUIData()
         view.Get<CountdownUI>("TimeLabel")->Until(next, HANDLER(SetUpdateUIData));
 }
 
-// ---- Choosing
+// ---- Choosing the tax rate
 
 void TaxOfficeTaxRateUI::Choose(int percent)
 {

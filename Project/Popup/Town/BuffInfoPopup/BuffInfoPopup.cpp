@@ -25,7 +25,7 @@ std::string Change(const std::string& before, const std::string& after, bool isR
     return Format("{0} > {1}", before, StringUtil::Colored(color, after));
 }
 
-// ---- The forms of a figure, before and after
+// ---- Formatting values before and after a change
 
 std::string Amount(double before, double after)
 {
@@ -51,6 +51,8 @@ std::string Stat(int64_t before, int64_t after)
     const std::string now = GetCountString(MAX_STAT_COUNT, before);
     return before == after ? now : Change(now, GetCountString(MAX_STAT_COUNT, after), before < after);
 }
+
+// ---- Values that research can improve
 
 struct Figure
 {
@@ -98,6 +100,8 @@ std::vector<Figure> LimitFigures(const TerritoryData& holding)
              [&holding, weight](TechAt at) { return holding.GetArmUnitDrillResIncRateForUnit(at) * weight * 0.5; }}};
 }
 } // namespace
+
+// ---- Filling the popup
 
 void BuffInfoPopup::InitScripts()
 {

@@ -52,7 +52,7 @@ void ShowLordFigures(const View& slate, float width, const TerritoryHeroData& he
         [&](View cell, size_t index) { ShowFigure(cell, figures[index], countMax); }, columns);
 }
 
-// ---- Lord or candidate
+// ---- Showing heroes and appointing the governor
 
 void CastleHeroItemUI::FindObjects()
 {
@@ -116,7 +116,7 @@ void CastleHeroItemUI::OnHireBtnClick()
             .Invalid({Result::HIRELORD_FAIL_INVALIDHERO}, HoldingSwitch::LeaveLostShrine));
 }
 
-// ---- The greeting
+// ---- Showing and changing the governor's greeting
 
 void CastleLordHeroItemUI::FindObjects()
 {

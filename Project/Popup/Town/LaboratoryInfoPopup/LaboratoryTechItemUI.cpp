@@ -114,7 +114,7 @@ void LaboratoryTechItemUI::SetCanResearchData(int level)
     view.Show("LackLabel", !check.canCondition);
 }
 
-// ---- Taps
+// ---- Starting research
 
 void LaboratoryTechItemUI::OnResearchBtnClick()
 {
@@ -157,6 +157,8 @@ void LaboratoryTechItemUI::StartResearch(int techType)
                       .On(Result::RESEARCH_FAIL_ALREADY, startedElsewhere)
                       .Alert(Result::RESEARCH_FAIL_MAXLEVEL, ExceedMaxLevelTitle, ExceedMaxLevelMessage));
 }
+
+// ---- Showing what research requires and what it improves
 
 void LaboratoryTechItemUI::OnLackBtnClick()
 {

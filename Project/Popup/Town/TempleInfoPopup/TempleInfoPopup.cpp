@@ -141,7 +141,7 @@ void Welcome(const Visitor& hero, bool wasNew, bool isCollected, int64_t hiredLo
 }
 } // namespace
 
-// ---- The visitors
+// ---- The list of heroes who can be hired
 
 void TempleInfoPopup::SetCommonFrameUIData()
 {
@@ -255,7 +255,7 @@ void TempleInfoPopup::DrawRefreshPrice() const
     View(m_PopupPanelObj).SetText("UpdateListBtn/PriceLabel", std::to_string(price));
 }
 
-// ---- Other visitors, and room for more
+// ---- Refreshing the heroes on offer, and raising the limit on heroes
 
 void TempleInfoPopup::OnUpdateListBtnClick()
 {
@@ -320,7 +320,7 @@ void TempleInfoPopup::BuyHiringLine(int64_t price)
     HttpNetMgr().BuyShopItem(line->m_ID, -1, "", -1, BuyItemManager::BuyShopItemReply().Then({this, onBought}));
 }
 
-// ---- One visitor
+// ---- Hiring a hero, or exchanging the hero for another
 
 void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
 {

@@ -156,7 +156,7 @@ void DiplomacyPopup::StartList()
     }
 }
 
-// ---- Pages
+// ---- Loading further pages of a list
 
 void DiplomacyPopup::OnDragFinished(Vec2 overshoot)
 {
@@ -193,7 +193,7 @@ void DiplomacyPopup::CountPage(int64_t total, int perPage)
     ++m_NextPage;
 }
 
-// ---- The family
+// ---- The list of family members
 
 void DiplomacyPopup::SetFamilyListItem()
 {

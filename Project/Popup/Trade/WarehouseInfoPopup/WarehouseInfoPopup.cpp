@@ -104,7 +104,7 @@ void WarehouseInfoPopup::ShowProtection()
     view.Show("Warning", isAtRisk);
 }
 
-// ---- Items
+// ---- Items in the warehouse
 
 void WarehouseInfoPopup::ShowCapacity()
 {

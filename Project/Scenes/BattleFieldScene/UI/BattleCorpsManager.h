@@ -21,7 +21,8 @@ public:
 private:
     int64_t GetArmUnitCount(const BattleRoundData& round, size_t place) const;
     void ShowLeader(View troop, size_t place) const;
-    // After an advance the names are hidden, since the enemy stands in their place.
+    // Shows the leaders' names if the army is at its starting position (`isAtRest`). After an advance they are hidden,
+    // since they would overlap the enemy's troops.
     void ShowNames(bool isAtRest) const;
     void MoveTo(float x, float seconds);
 

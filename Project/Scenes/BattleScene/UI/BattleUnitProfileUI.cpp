@@ -50,7 +50,7 @@ void PlayStrikeSound(GLEnum::ArmSectionType section)
 }
 } // namespace
 
-// ---- Slots
+// ---- Positions of the cards
 
 Vec2 CardSlot::Position() const
 {
@@ -79,7 +79,7 @@ float CardSlot::Reach() const
     return Position().x + 0.6f * CARD_SIZE * Scale() + (isLowest ? LAND_NAME_ROOM : 0);
 }
 
-// ---- The number of what was lost
+// ---- The damage number
 
 // The number counts up to the losses from a hit. Hits that arrive meanwhile are added. Then the number stays for a
 // moment, rises and fades out.
@@ -130,7 +130,7 @@ private:
     float m_HeldFor = 0;
 };
 
-// ---- Standing in line
+// ---- Contents and position of a card
 
 void BattleUnitProfileUI::OnCreate()
 {
@@ -183,7 +183,7 @@ void BattleUnitProfileUI::UpdatePosition(CardSlot slot)
     AddTween<TweenScale>(Node(), std::nullopt, {slot.Scale(), slot.Scale()}, InGameTime(0.5f));
 }
 
-// ---- Striking
+// ---- Attack animation
 
 void BattleUnitProfileUI::Strike(int heroID)
 {
@@ -243,7 +243,7 @@ Routine BattleUnitProfileUI::ShowShout()
     bubble->SetActive(false);
 }
 
-// ---- Being hit
+// ---- Hit animation
 
 void BattleUnitProfileUI::SetDamageData(ArmAttackType blow, const TurnAttackTargetData& hit)
 {

@@ -59,7 +59,7 @@ void KingdomLandUI::OnClick()
     PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = m_LandData;
 }
 
-// ---- The land
+// ---- Drawing the land
 
 void KingdomLandUI::UpdateLandUI()
 {
@@ -108,7 +108,7 @@ void KingdomLandUI::DrawShrine()
                         StringUtil::Colored(CLConst::BNAMELABEL_LEVELTEXT_COLOR, std::to_string(level))));
 }
 
-// ---- Marches
+// ---- Showing marches at the land
 
 void KingdomLandUI::UpdateActionUI(const std::vector<Ptr<ActionData>>& marches)
 {

@@ -102,7 +102,7 @@ void KingdomUI::ShowActionEvent(const Ptr<KingdomActionReqData>& march)
         m_LandUIs.at(target->m_LandIndex)->SetActionEvent(march->m_ActionType);
 }
 
-// ---- Marches
+// ---- Showing marches on the map
 
 void KingdomUI::UpdateActionUI()
 {

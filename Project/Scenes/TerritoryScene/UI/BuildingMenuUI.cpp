@@ -91,7 +91,7 @@ Ptr<TerritoryLandData> BuildingMenuUI::Land() const
     return m_Holding->GetLandData(m_LandIndex);
 }
 
-// ---- Opening and closing
+// ---- Opening and closing the menu
 
 void BuildingMenuUI::ShowMenu(const Ptr<TerritoryLandData>& land)
 {
@@ -272,7 +272,7 @@ Routine BuildingMenuUI::Flip()
     }
 }
 
-// ---- Taps
+// ---- Handling taps on the menu's buttons
 
 void BuildingMenuUI::OnBuildClick()
 {

@@ -149,7 +149,7 @@ void TerritoryLandUI::Bounce()
     bounce->PlayForward();
 }
 
-// ---- Placing a building
+// ---- Preview of a new building
 
 void TerritoryLandUI::SetSelectedBuilding(const Ptr<BuildingData>& building)
 {

@@ -105,7 +105,7 @@ void VNStageUI::Clear()
     m_CurrentDepth = 0;
 }
 
-// ---- The place
+// ---- Showing a scene and its background
 
 void VNStageUI::ShowBody(const VNSceneData& scene)
 {
@@ -153,7 +153,7 @@ Routine VNStageUI::Jolt(Vec2 reach)
     VNCurves::Swing(m_BG->Node(), {}, reach, 1, VNCurves::SHAKE);
 }
 
-// ---- The map
+// ---- Showing a map and its markers
 
 float VNStageUI::ShowMap(const VNSceneData& scene, bool moves)
 {
@@ -215,7 +215,7 @@ void VNStageUI::ShowMarkers(const VNSceneData& scene)
     SetEffects(scene, VNSceneEffectType::MAP);
 }
 
-// ---- The title card
+// ---- Showing and hiding the title
 
 float VNStageUI::ShowTitle(const std::string& title, bool hasBackPlate)
 {
@@ -242,7 +242,7 @@ void VNStageUI::HideTitle(const VNSceneData& scene)
         SetBGTexture(scene);
 }
 
-// ---- Persons and effects
+// ---- Showing the story's characters and effects
 
 void VNStageUI::SetEffects(const VNSceneData& scene, VNSceneEffectType layer)
 {
@@ -299,6 +299,8 @@ void VNStageUI::SetCharacters(const VNSceneData& scene)
     }
     m_CurrentDepth += 3 * lastOrder + 3;
 }
+
+// ---- Loading pictures in advance
 
 // A texture is loaded when it is first drawn. So each texture is drawn now, tiny and hidden behind the background.
 // Later it appears without delay.

@@ -76,7 +76,7 @@ void VNTextBoxUI::OnCreate()
         m_Lines[i].label = View(Node()).Get<Label>(Format("Content0{0}", i + 1));
 }
 
-// ---- The box
+// ---- Size and background of the box
 
 void VNTextBoxUI::SetFitContentUI(const VNSceneData& scene)
 {
@@ -129,7 +129,7 @@ void VNTextBoxUI::SlideIn()
     AddTween<TweenPosition>(Node(), below, m_ContentDefaultPos, {.duration = TEXT_SHOW_DURATION, .ease = Ease::Out});
 }
 
-// ---- Who speaks
+// ---- The speaker's name and portrait
 
 void VNTextBoxUI::SetSpeaker(const VNSceneData& scene)
 {
@@ -165,7 +165,7 @@ void VNTextBoxUI::ShowPortrait(const VNSceneData& scene)
     portrait->SetActive(true);
 }
 
-// ---- Typing
+// ---- Typing animation
 
 void VNTextBoxUI::StartTypeAnim(const VNSceneData& scene)
 {

@@ -49,7 +49,7 @@ Ptr<HeroUnitData> HeroineOf(const CommonRewardBase& reward)
 }
 } // namespace
 
-// ---- Choices
+// ---- Choices of the player
 
 void VisualNovelUI::CheckBranchList()
 {
@@ -93,7 +93,7 @@ void VisualNovelUI::OnBranchNodeClick(const Ptr<VNSceneBranchData>& branch)
     SaveSceneLog(branch);
 }
 
-// ---- The lord's name, the town's, and the flag
+// ---- Entering names, and designing the flag
 
 void VisualNovelUI::ShowInputUI()
 {
@@ -149,7 +149,7 @@ void VisualNovelUI::OnInputDone()
     CheckBranchList();
 }
 
-// ---- Leaving an event scene
+// ---- Saving the story's progress, and accepting its quest
 
 // `branch` is null for the last scene.
 void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
@@ -217,7 +217,7 @@ void VisualNovelUI::TakeQuest()
                                         .Failed(m_OnEnd));
 }
 
-// ---- Rewards
+// ---- Showing and sharing a scene's rewards
 
 Routine VisualNovelUI::CallRewardEffect(Ptr<VNSceneData> scene)
 {

@@ -82,7 +82,7 @@ void VisualNovelUI::HandleBackKey()
     m_Log->IsActive() ? ShowLog(false) : m_OnEnd();
 }
 
-// ---- From scene to scene
+// ---- Playing the story's scenes
 
 // Shows the last background or map before the scene `resumed`, which may have none of its own.
 void VisualNovelUI::RestoreScenery(const VNSceneData& resumed)
@@ -240,13 +240,15 @@ void VisualNovelUI::MoveOn()
     asks && !m_IsReplayMode ? ShowInputUI() : CheckBranchList();
 }
 
-// ---- The log and the form for suggestions
+// ---- Showing and hiding the story's log
 
 void VisualNovelUI::ShowLog(bool isShown)
 {
     View(Node()).Show("Controls", !isShown);
     m_Log->Show(isShown);
 }
+
+// ---- The form for suggestions on the story's text
 
 void VisualNovelUI::OnCommentBtnClick()
 {

@@ -29,7 +29,8 @@ private:
     void OnCreate() override;
     bool IsLive() const { return !m_IsDebugMode && !m_IsReplayMode; }
 
-    // ---- From scene to scene
+    // ---- Playing the story's scenes
+
     void RestoreScenery(const VNSceneData& resumed);
     void LaunchNextScene(Ptr<VNSceneData> scene);
     void Follow(const Ptr<VNSceneBranchData>& branch);
@@ -42,26 +43,42 @@ private:
     void OnSkipBtnClick();
     void MoveOn();
 
-    // ---- The log and the form for suggestions
+    // ---- Showing and hiding the story's log
+
     void ShowLog(bool isShown);
+
+    // ---- The form for suggestions on the story's text
+
     void OnCommentBtnClick();
 
-    // ---- Choices, names and rewards (VisualNovelUI.Events.cpp)
+    // ---- Choices of the player (VisualNovelUI.Events.cpp)
+
     void CheckBranchList();
     void SetBranchData();
     void OnBranchNodeClick(const Ptr<VNSceneBranchData>& branch);
+
+    // ---- Entering names, and designing the flag (VisualNovelUI.Events.cpp)
+
     void ShowInputUI();
     void OnNickName(const std::string& name);
     void OnTerritoryName(const std::string& name);
     void ChangeUserSymbolCallback(int markID, int markColorID, int flagID, int flagColorID);
     void OnInputDone();
+
+    // ---- Saving the story's progress, and accepting its quest (VisualNovelUI.Events.cpp)
+
     void SaveSceneLog(const Ptr<VNSceneBranchData>& branch);
     void CatchUp();
     void OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t hiredLogID);
     void TakeQuest();
+
+    // ---- Showing and sharing a scene's rewards (VisualNovelUI.Events.cpp)
+
     Routine CallRewardEffect(Ptr<VNSceneData> scene);
     Routine FollowAfterRewards(Ptr<VNSceneBranchData> branch);
     Routine CheckRewardGetHeroine(Ptr<VNSceneData> scene, int64_t hiredLogID);
+
+    // ---- Member variables
 
     Ptr<VisualNovelData> m_VisualNovelData;
     Ptr<VNSceneData> m_SceneData;
