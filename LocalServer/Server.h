@@ -59,7 +59,7 @@ public:
     // std::invalid_argument when there is no such file.
     void StartAs(const std::string& start);
 
-    // ---- For tests
+    // ---- Changing the game and causing faults, for tests
 
     void Change(const std::function<void(Conditions&)>& change);
     // Calls `act` with the lord who made the last request, at the lord's current holding. `act` can read and change all
@@ -72,9 +72,10 @@ public:
 
     // Applies the fault to the next `times` requests that match. If several faults match a request, it gets the oldest.
     void Spoil(Target target, Fault fault, int times = 1);
-    // Sends the replies that `Fault::Hold` is holding back at this moment.
+    // Lets the server carry out the requests that `Fault::Hold` is holding at this moment. Also sends the next piece of
+    // each `Fault::Trickle` reply.
     void Release();
-    // Removes all faults, so that new requests get none. Replies that are held back still wait for `Release`.
+    // Removes all faults, so that new requests get none. Requests that are already held still wait for `Release`.
     void Mend();
 
     // While the server is down, connections are refused. It comes back on the same port and keeps its sessions.

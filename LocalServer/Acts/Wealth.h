@@ -47,7 +47,8 @@ void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 void DropShieldItem(Holding& holding, const Book& book);
 
 // Updates how fast the holding's resources grow, and how much of them it can store. `WriteResources` does this too, so
-// call it only for effects that can begin or end while the player is away, such as a boost or a guild's bonus.
+// call it only where the reply doesn't contain the resources, for instance when a boost ends, for a guild's bonus, or
+// after a purchase for another town.
 void RenewRates(const Seat& seat);
 // These two update all holdings of the lord, or of all members of the guild.
 void RenewRates(const Moment& moment, const Lord& lord);

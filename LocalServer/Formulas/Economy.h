@@ -5,7 +5,7 @@
 
 namespace LocalServer
 {
-// ---- Stocks
+// ---- Resource amounts, production and capacities
 
 // The present amount of this resource in the holding's stock or in the lord's purse.
 double AmountOf(const Seat& seat, Resource resource);
@@ -13,13 +13,16 @@ double AmountOf(const Seat& seat, Resource resource);
 // last `RenewRates`.
 double RateOf(const Seat& seat, Resource stock);
 double CapacityOf(const Seat& seat, Resource stock);
+
+// ---- Protection of resources from attackers
+
 // The amount of gold that an attacker can't take. It is the same for food, wood and iron.
 int64_t ProtectedAmount(const Seat& seat);
 // How much of the lord's uncollected trade profit an attacker of this town can take. The town protects the rest. 0 if
 // the town has no trading post. The client shows the same amount in a warning.
 int64_t ExposedTradeGold(const Seat& seat);
 
-// ---- Standing and limits
+// ---- Prosperity, ranking points and titles
 
 // The prosperity that the holding's buildings give. `countsWork` includes levels under construction.
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork = false);
@@ -29,11 +32,19 @@ int64_t Prosperity(const Moment& moment, const Lord& lord);
 int64_t RankScore(const Moment& moment, const Lord& lord);
 // The title that the lord has earned by reputation, as the ID of a text in the client's format table.
 int64_t ReputationTitle(const Book& book, const Lord& lord);
+
+// ---- Hit points of the walls
+
 int WallHitPoints(const Seat& seat);
+
+// ---- Checking required prosperity, buildings and technologies
+
 bool Meets(const Seat& seat, const Requirements& requirements);
 // Whether the lord has studied a technology, or has begun to. `artKey` is the technology's key in the management table,
 // for instance "AllTradeReqTechType".
 bool HasOpened(const Seat& seat, std::string_view artKey);
+
+// ---- Number of a lord's holdings
 
 // How many holdings of each kind a lord has. `villages` includes the market villages.
 struct Estate
@@ -42,6 +53,8 @@ struct Estate
 };
 
 Estate EstateOf(const Moment& moment, const Lord& lord);
+
+// ---- How many tasks can run at once
 
 // The kinds of tasks. Only a limited number of each kind can run at once.
 enum class Line
@@ -57,6 +70,9 @@ enum class Line
 inline constexpr int BASE_LINES = 1;
 // How many tasks of this kind can run at once, with all bonuses.
 int LineLimit(const Seat& seat, Line line);
+
+// ---- Limits for heroes, holdings, corps and items
+
 // How many hired heroes the lord can have, without the extra places from shop items.
 int HiringLines(const Seat& seat);
 // How many hired heroes the lord can have, with the extra places from shop items.
@@ -75,7 +91,8 @@ int WarehouseLimit(const Seat& seat);
 // How many heroes the temple offers, and also how many it can heal at once.
 int TempleOfferCount(const Seat& seat);
 
-// ---- Times and prices. Call these before the new level is set, since its effects count at once.
+// ---- Durations of tasks and journeys
+// For a new level of a building or technology, call these before you set the level, since its effects count at once.
 
 int64_t ConstructionSeconds(const Seat& seat, const LevelRow& level);
 int64_t ResearchSeconds(const Seat& seat, const ArtRow& art, int level);
@@ -84,8 +101,13 @@ int64_t DrillSeconds(const Seat& seat, const UnitRow& unit, int64_t count);
 double TradingTimeRate(const Seat& seat);
 double ExplorationTimeRate(const Seat& seat);
 double DimensionTimeRate(const Seat& seat);
+
+// ---- Chance to find a fortress
+
 // The chance that this many heroes of this average level find a fortress of the Yellow Turbans.
 float FortressOdds(const Seat& seat, int averageLevel, int heroes);
+
+// ---- Prices of tasks, and of skipping waits
 
 Price ResearchPrice(const ArtRow& art, int level);
 // The more units of this type the lord already has, the higher the price. Throws BadRequest if `count` is negative or
@@ -98,7 +120,7 @@ NAMED_ENUM(Wait, Task, Action, ETC, Temple, Settlement);
 // How many diamonds it costs to end a wait at once.
 int64_t SkippingPrice(const Book& book, Wait wait, int64_t seconds);
 
-// ---- Units
+// ---- Units of a holding or a lord
 
 // The units of a holding, including those that its heroes lead, wherever the heroes are.
 Units UnitsOf(const Holding& holding);

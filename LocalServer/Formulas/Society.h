@@ -15,7 +15,7 @@ Seat AtHome(const Moment& moment, Lord& lord);
 // Otherwise it returns `seat`.
 Seat Boosted(const Seat& seat);
 
-// ---- Guilds
+// ---- Guild membership, rights, bonuses and treaties
 
 // `GuildOf`: the guild that the lord is a member of, or null. `GuildAppliedTo`: the guild that the lord has asked to
 // join, or null.
@@ -58,7 +58,7 @@ const Treaty* RelationBetween(const Moment& moment, int64_t guildID, int64_t oth
 // The status of the treaty between the guilds of two lords, as in `RelationBetween`; `None` if there is none.
 GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID);
 
-// ---- Family
+// ---- A lord's family
 
 FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID);
 // From the first lord's point of view: `Wait` means that this lord has sent a request, which can still be withdrawn.

@@ -1,5 +1,5 @@
-// The locals are lords whom the server plays. They act through errands, which are requests like those of a player, so
-// the rules need not know who asks.
+// The locals are lords whom the server plays. They act through errands, which are requests like those of a player. So
+// the same rules serve both.
 #pragma once
 
 #include "LocalServer/Turn.h"

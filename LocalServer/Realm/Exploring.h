@@ -6,7 +6,8 @@
 
 namespace LocalServer
 {
-// The request that answers an invitation. It declines if `hiredID` is NONE.
+// Builds the request with which an invited lord joins the exploration with the hero `hiredID`, or declines if that is
+// NONE.
 Json ExplorerRequest(const Exploration& party, int64_t hiredID);
 
 // Returns the shrine's party. The first call creates it.

@@ -81,7 +81,7 @@ void Spy(const Seat& home, const March& march, const Land& target);
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine);
 void Spy(const Seat& home, const HellArmy& army);
 
-// ---- Army bases
+// ---- Taking over and leaving army bases
 
 // The heroes of the march stay in this army base. All goods that they carry turn into food for the base.
 void Quarter(const Seat& base, March& march, Mail* report = nullptr);

@@ -7,7 +7,7 @@
 
 namespace LocalServer
 {
-// ---- The tax of a shrine
+// ---- Taxes that a shrine collects
 
 // Brings `Kingdom::Taxes` of the shrine's kingdom up to date, and returns the kingdom. Call this before you read these
 // taxes, and before you change the kingdom's `TaxRate` or `MessageTerm`.
@@ -16,7 +16,7 @@ Kingdom& Levy(const Seat& shrine);
 // a vassal or stops being one, since that can change who gets a share of the tax.
 void LevyFor(const Moment& moment, const std::vector<Holding*>& holdings);
 
-// ---- The tax of a capital
+// ---- A capital's tax on trade
 
 // Takes the capital's tax on a trade profit that was made in this world, and gives it to the guild that holds the
 // capital. Returns the amount of the tax.

@@ -50,7 +50,7 @@ struct Side
     int CommanderHeroID = -1;
     // In reports from older save files, this is 0 and `CommanderSkills` is empty.
     int Leadership = 0;
-    // The commander's skills that help units in this battle.
+    // The commander's skills for combat, even if they help none of these units.
     std::vector<int> CommanderSkills;
     int CorpsFlagID = -1;
     int MarkID = -1;

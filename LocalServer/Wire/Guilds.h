@@ -19,7 +19,8 @@ void AnswerWithStock(Turn& turn, const char* codeKey, int code);
 // can be null.
 void WriteGuildBuildings(Json& reply, const Guild* guild);
 
-// Which numbers a reply uses for the state of a mission. Those in the lists of shrine and guild quests are different.
+// Which numbers a reply uses for the state of a mission. Replies about shrine and guild quests use different ones,
+// except at the end of a shrine quest.
 enum class Numbering
 {
     Ordinary,

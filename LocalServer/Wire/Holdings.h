@@ -7,7 +7,7 @@
 
 namespace LocalServer
 {
-// ---- The lord
+// ---- Writing the lord's data
 
 void WriteUser(Json& reply, const Seat& seat);
 // Writes "KingdomType" and "UserRankingPoint".
@@ -24,7 +24,7 @@ void WriteOwnLands(Json& reply, const Seat& seat);
 // Writes which of the lord's heroes are guests in other holdings, and which are in army bases or on a march from one.
 void WriteHeroesAway(Json& reply, const Seat& seat);
 
-// ---- A holding
+// ---- Writing a holding's data
 
 // Writes everything about the holding except the marches. It can also be an army base.
 void WriteHolding(Json& reply, const Seat& seat);
@@ -41,7 +41,7 @@ void WriteUnits(Json& reply, const Seat& seat);
 // Writes "ItemUsingList" and "ItemHideList".
 void WriteBoosts(Json& reply, const Seat& seat);
 
-// ---- Heroes
+// ---- Writing heroes, items and the temple
 
 void WriteHero(Json& reply, const Holding& home, const Hero& hero);
 // `WriteHeroStats` writes the hero's level, stats, experience and hit points. `WriteHeroItems` writes "ItemList" and

@@ -1,4 +1,5 @@
-// The rules for a guild's quests: taking a mission, collecting its reward, and replacing a quest by another.
+// The rules for a guild's quests. A quest offers one or more missions, and ends when the reward of one is collected.
+// The guild can also pay to replace a whole quest by another.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -108,7 +109,8 @@ int Exchange(Turn& turn)
         return NO_OTHER;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("QuestResetDiaCount")))
         return TOO_POOR;
-    // The new quest gets the same `CreatedTime` as the others, so that all end together.
+    // All quests must end together, so the new one gets the `CreatedTime` of the others. This matters only on a Monday,
+    // in a world saved when weeks began on Mondays: the other quests then belong to the next week already.
     const DateTime week = log.Missions.begin()->second.CreatedTime;
     std::erase_if(log.Missions, isOfIt);
     OfferGuildQuest(turn, log, *other);

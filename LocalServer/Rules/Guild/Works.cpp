@@ -142,7 +142,7 @@ void AnswerWithYield(Turn& turn, const char* codeKey, int code)
         turn.reply["UsableContribution"] = guild->Members.at(turn.lord.ID).UsableContribution;
 }
 
-// ---- Building
+// ---- Constructing guild buildings
 
 int Construct(Turn& turn)
 {
@@ -227,7 +227,7 @@ int FinishNow(Turn& turn)
     return DONE;
 }
 
-// ---- A member's own levels
+// ---- Activating and resetting bonuses from guild buildings
 
 int Activate(Turn& turn)
 {
@@ -285,7 +285,7 @@ int ResetActivations(const Turn& turn)
     return DONE;
 }
 
-// ---- The statue
+// ---- The guild's statue
 
 // The guild's statue, or null if the request names another building or the statue isn't finished.
 GuildBuilding* StatueAskedFor(const Turn& turn, Guild& guild)

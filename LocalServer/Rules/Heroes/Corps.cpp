@@ -10,7 +10,7 @@ namespace LocalServer
 {
 namespace
 {
-// ---- A hero's units
+// ---- Giving units to a hero, and taking them back
 
 enum DeployCode
 {
@@ -70,7 +70,7 @@ void ReleaseUnits(Turn& turn)
     WriteUnits(turn.reply, turn);
 }
 
-// ---- Corps
+// ---- Forming, changing and disbanding a corps
 
 enum AssignCode
 {

@@ -56,7 +56,7 @@ void CapHitPoints(const Seat& seat, Hero& hero)
     hero.HitPoints = std::min(hero.HitPoints, int(ValuesOf(seat, hero).hitPoints));
 }
 
-// ---- Experience
+// ---- A hero's experience
 
 int64_t TotalExperience(const Book& book, const Hero& hero)
 {
@@ -193,7 +193,7 @@ int Unite(Turn& turn)
     return DONE;
 }
 
-// ---- Skills
+// ---- Passing on a hero's skill
 
 Skill* OpenSlot(Hero& hero, int slot)
 {
@@ -276,7 +276,7 @@ int PassSkill(Turn& turn)
     return GIVER_LEAVES;
 }
 
-// ---- Properties
+// ---- Passing on a property (talent) to another hero
 
 enum PropertyCode
 {
@@ -385,7 +385,7 @@ int CancelProperty(Turn& turn)
     return DONE;
 }
 
-// ---- The rules
+// ---- Requests and the functions that answer them
 
 void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&))
 {

@@ -29,7 +29,7 @@ using enum ItemStoreType;
 constexpr int GOVERNS = 1;
 constexpr int NOT_HERE = 2;
 
-// ---- The tables
+// ---- Item tables
 
 struct UseRow
 {
@@ -69,6 +69,8 @@ struct ItemBook
     std::map<std::pair<ItemGrade, int>, EnchantRow> steps;
 };
 
+// ---- Cost of enchanting an item
+
 const EnchantRow* StepOf(const Book& book, const Item& item, int level)
 {
     return Find(book.Chapter<ItemBook>().steps, {Get(book.items, item.ItemID).Grade, level});
@@ -89,7 +91,7 @@ float WorthOf(const Book& book, const EnchantRow& step, Resource essence)
     return float(step.ReqEssence) * (essence == Resource::Diamond ? book.manage.GetFloat("ItemEnchantReqDiaRate") : 1);
 }
 
-// ---- The stores that a request is about
+// ---- Equipment, inventory and warehouse
 
 class Stores
 {
@@ -162,7 +164,7 @@ std::vector<Item> In(ItemStoreType store, std::vector<Item> items)
     return items;
 }
 
-// ---- Moving
+// ---- Moving and dropping items
 
 enum MoveCode
 {
@@ -284,8 +286,6 @@ int Rearrange(Turn& turn, const Stores& stores)
     return MOVED;
 }
 
-// ---- Dropping
-
 int Drop(Turn& turn, const Stores& stores)
 {
     constexpr int TOO_FEW = 3;
@@ -304,7 +304,7 @@ int Drop(Turn& turn, const Stores& stores)
     return 0;
 }
 
-// ---- Using
+// ---- Using items
 
 enum UseCode
 {
@@ -460,7 +460,7 @@ int Use(Turn& turn, const Stores& stores)
     return code;
 }
 
-// ---- Enchanting and breaking
+// ---- Enchanting and breaking items
 
 int Enchant(Turn& turn, const Stores& stores)
 {
@@ -545,7 +545,7 @@ int Break(Turn& turn, const Stores& stores)
     return 0;
 }
 
-// ---- The rules
+// ---- Writing the replies
 
 void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&, const Stores&), bool tellsPurse = false)
 {
@@ -558,6 +558,8 @@ void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&, const Stores&), b
     WriteDiamonds(turn.reply, turn);
     WriteElements(turn.reply, turn);
 }
+
+// ---- Marking items as seen
 
 void Look(Turn& turn)
 {
@@ -576,6 +578,8 @@ void Look(Turn& turn)
             mark(hero.Items);
     }
 }
+
+// ---- Items in a holding without a warehouse
 
 // Whether the holding's items must be moved to the primary town, because the holding has no warehouse. A town loses its
 // warehouse if the player cancels the construction of the first level.
@@ -606,6 +610,8 @@ const Settling STRAY_ITEMS(
             if (HasStrayItems(moment, holding))
                 agenda.Add(moment.now, id, [&holding](const Moment& then) { TakeHome(then.At(holding)); });
     });
+
+// ---- Requests and the functions that answer them
 
 const Rules RULES = {{HERO_ITEM_TRANSFER, [](Turn& turn) { Answer(turn, "TransResCode", Rearrange); }},
                      {HERO_ITEM_DELETE, [](Turn& turn) { Answer(turn, "DeleteResCode", Drop); }},

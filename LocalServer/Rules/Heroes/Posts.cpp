@@ -45,7 +45,7 @@ void Assign(Holding& holding, Hero& hero, const Post& post)
     hero.Post = post;
 }
 
-// ---- The governor
+// ---- Appointing the governor, and the governor's greeting
 
 void Appoint(Turn& turn)
 {
@@ -91,7 +91,7 @@ void ChangeGreeting(Turn& turn)
     turn.reply["ChangeResCode"] = int(code);
 }
 
-// ---- Buildings and the patrol
+// ---- Heroes in buildings and on patrol
 
 int Staff(const Seat& seat, int64_t slot, int64_t hiredID)
 {
@@ -153,7 +153,7 @@ void PostOnPatrol(Turn& turn)
     WritePosts(turn.reply, turn);
 }
 
-// ---- The special training
+// ---- Putting a hero in training
 
 // Puts the hero in training, in place of the one who trains now. Returns 0, `NO_HALL`, or the code of `FitnessOf` plus
 // 1.

@@ -13,7 +13,7 @@ namespace LocalServer
 {
 namespace
 {
-// ---- The visitors
+// ---- Heroes for hire in the temple
 
 bool TakeTicket(const Seat& seat)
 {
@@ -135,7 +135,7 @@ void ChangeVisitor(Turn& turn)
     WriteTemple(turn.reply, turn);
 }
 
-// ---- Healing
+// ---- Healing heroes
 
 enum HealingCode
 {

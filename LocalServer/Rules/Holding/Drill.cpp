@@ -29,7 +29,7 @@ int64_t AskedCount(const Turn& turn, std::string_view key)
     return count;
 }
 
-// ---- Drilling
+// ---- Drilling units
 
 Task* AskedWork(Turn& turn)
 {
@@ -104,7 +104,7 @@ void Cancel(Turn& turn)
     WriteChange(turn);
 }
 
-// ---- The wounded
+// ---- Healing and dismissing units
 
 void Heal(Turn& turn)
 {

@@ -107,7 +107,7 @@ void ChangeCommander(Turn& turn)
     WriteHandover(turn, turn.holding.Place);
 }
 
-// ---- The capital
+// ---- Setting the capital's public notice and tax rate
 
 enum class Decreeing
 {

@@ -43,7 +43,7 @@ DateTime After(const Turn& turn, DateTime time, std::string_view interval)
     return time.AddSeconds(turn.book.manage.GetDouble(interval));
 }
 
-// ---- The list
+// ---- Listing explorations
 
 Json ExplorerRow(const Moment& moment, const Exploration& party, const Hero& hero)
 {
@@ -83,7 +83,7 @@ void List(Turn& turn)
                       {"AbsenceHeroList", ListOf(absent, row)}}));
 }
 
-// ---- Gathering
+// ---- Inviting and choosing members of an exploration
 
 int Invite(const Turn& turn)
 {
@@ -279,7 +279,7 @@ int Dismiss(const Turn& turn)
     return DONE;
 }
 
-// ---- The run
+// ---- Starting and cancelling an exploration
 
 int Start(Turn& turn)
 {
@@ -329,6 +329,8 @@ int Cancel(const Turn& turn)
     Disband(turn, *party);
     return DONE;
 }
+
+// ---- Announcing the reward of an exploration
 
 // The reward was already sent by mail when the exploration ended. This request succeeds only once, so that the client
 // tells the player about the reward only once.

@@ -14,7 +14,7 @@ namespace LocalServer
 {
 namespace
 {
-// ---- Abandoning
+// ---- Abandoning a land
 
 enum class Abandoning
 {
@@ -77,7 +77,7 @@ void AbandonShrine(Turn& turn)
     Abandon(turn, &Holding::IsShrine, turn.book.manage.GetLong("AbandonShrineDiaCount"));
 }
 
-// ---- Cool-downs
+// ---- Paying diamonds to end cool-downs
 
 int TryToBuyOff(const Turn& turn, DateTime& began, DateTime end, Wait wait)
 {
@@ -113,7 +113,7 @@ void ResetSettlement(Turn& turn)
     BuyOff(turn, turn.lord.Settlement, NextSettlement(turn), Wait::Settlement, "SettlementActionTime");
 }
 
-// ---- The Yellow Turbans
+// ---- Summoning the Yellow Turbans
 
 int TryToSummon(const Turn& turn)
 {

@@ -80,7 +80,7 @@ void ToggleHidden(Turn& turn)
     turn.reply["InactivateResCode"] = isComing ? 0 : 1;
 }
 
-// ---- Capturing guests
+// ---- Capturing guest heroes
 
 // Another lord's heroes who are on their way to one of this lord's holdings, or stay there. `host` is that holding, or
 // null if there are no such heroes.

@@ -298,7 +298,7 @@ void Start(Turn& turn)
     WriteStart(turn);
 }
 
-// ---- To an army base
+// ---- Marches to an army base
 
 enum class BaseObstacle
 {

@@ -83,7 +83,7 @@ enum class Code
     ShieldBarred
 };
 
-// ---- Prices
+// ---- Shop prices
 
 // Returns gold, food, wood, iron or diamonds, whichever has the same name as `kind`. For anything else, returns `None`.
 template <class Enum>
@@ -146,7 +146,7 @@ const OfferRow* OnSale(const Seat& seat, int id, bool isPackage)
     return isSold ? offer : nullptr;
 }
 
-// ---- What stands in the way
+// ---- Checks before a purchase
 
 Code CheckShield(const Seat& seat)
 {
@@ -223,7 +223,7 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
     }
 }
 
-// ---- What is bought
+// ---- Purchases and their effects
 
 // Finds a free town site in another kingdom of the same world. Prefers kingdoms where the player can trade with a
 // friendly lord whom the server plays. If the other kingdoms are full, takes any free site.

@@ -34,7 +34,7 @@ void GivePayload(Turn& turn)
                        {"BuyItemFlag", int(offer && turn.lord.Purchases.Undelivered.contains(offer->ShopItemID))}});
 }
 
-// ---- What is handed over
+// ---- Granting packages and subscriptions
 
 // Pays the diamonds that a running subscription brings each day.
 void PayStipend(const Seat& seat)
@@ -59,7 +59,7 @@ void HandOver(const Seat& seat, const OfferRow& offer)
         PayStipend(seat);
 }
 
-// ---- Credits
+// ---- Crediting payments
 
 // Whether this order was already credited to a lord on any server.
 bool WasCredited(const World& world, const std::string& orderID)
@@ -129,7 +129,7 @@ void Credit(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
-// ---- Deliveries
+// ---- Delivering paid items and daily diamonds
 
 void Deliver(Turn& turn)
 {

@@ -45,7 +45,7 @@ Mail& OwnMail(const Turn& turn, std::string_view key)
     return Get(Get(turn.realm.Mailboxes, turn.lord.ID).Mails, turn.request.GetLong(key));
 }
 
-// ---- Reading
+// ---- Reading mail
 
 void DropExpired(const Seat& seat)
 {
@@ -101,7 +101,7 @@ void BattleLog(Turn& turn)
     WriteBattleLog(turn.reply, *mail.Battle, turn.book);
 }
 
-// ---- Gifts
+// ---- Gifts in mail
 
 const Reward* GiftOf(const Mail& mail, Resource type)
 {
@@ -159,6 +159,8 @@ void Gift(Turn& turn)
     WriteItems(turn.reply, turn);
 }
 
+// ---- Exchanging a hero for diamonds
+
 int ExchangeHero(const Turn& turn)
 {
     enum
@@ -189,7 +191,7 @@ void Exchange(Turn& turn)
     WriteDiamonds(turn.reply, turn);
 }
 
-// ---- Keeping and deleting
+// ---- Keeping and deleting mail
 
 int KeepMail(const Turn& turn)
 {
@@ -231,7 +233,7 @@ void Delete(Turn& turn)
     WriteMailCounts(turn.reply, turn);
 }
 
-// ---- Writing
+// ---- Writing and forwarding mail
 
 using Readers = std::vector<int64_t>;
 

@@ -133,7 +133,8 @@ int64_t Accept(const Seat& seat, Caravan& caravan)
     return CloseDeal(seat, sender.lord.ID);
 }
 
-// The receiver's client doesn't know that the caravan was accepted. `Alert` makes the client read the profit.
+// Accepts a caravan without a request from its receiver. The receiver's client learns of the profit only because
+// `Alert` makes it reload the lord's data.
 void AcceptAutomatically(const Seat& seat, Caravan& caravan)
 {
     Accept(seat, caravan);
@@ -192,7 +193,7 @@ void Receive(Turn& turn)
     WriteDeal(turn, DONE, Accept(turn, *caravan), Get(turn.realm.Holdings, caravan->FromID).OwnerID);
 }
 
-// ---- A caravan that this town has sent
+// ---- Caravans sent by this town
 
 Caravan* OwnCaravan(const Turn& turn)
 {
@@ -255,6 +256,8 @@ void SellOff(Turn& turn)
     WriteDeal(turn, DONE, Profit(turn, turn.book.manage.GetDouble("TradeQuickSaleRedRate")), partnerID);
 }
 
+// ---- Collecting the gold from trade
+
 void Collect(Turn& turn)
 {
     enum
@@ -277,7 +280,7 @@ void Collect(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
-// ---- All towns at once
+// ---- Trading from all towns at once
 
 std::vector<Holding*> TownsThatCanTrade(const Seat& seat)
 {
