@@ -93,7 +93,7 @@ Aim AimToDrag(SceneObject& object)
     return aim;
 }
 
-// ---- Paths
+// ---- Finding objects by path
 
 using Objects = std::vector<Ref<SceneObject>>;
 
@@ -186,7 +186,7 @@ Ref<SceneObject> Shown(std::string_view path)
     return TheOnly(Matches(path, Hidden::Skip), path);
 }
 
-// ---- The finger and the keys
+// ---- Simulating touches and keys
 
 void StepFrame()
 {
@@ -225,6 +225,8 @@ void Strike(Key key)
     App().Single<Input>().KeyDown(key);
 }
 
+// ---- Listing objects
+
 std::string Describe(SceneObject& object)
 {
     std::string line = object.Name();
@@ -249,7 +251,7 @@ void ListBelow(SceneObject& parent, const std::string& indent, std::string& line
 }
 } // namespace
 
-// ---- Looking
+// ---- Finding objects and reading their texts
 
 Ref<SceneObject> Player::Find(std::string_view path) const
 {
@@ -283,6 +285,8 @@ std::string Player::Tree(std::string_view path) const
     return lines;
 }
 
+// ---- Taking screenshots
+
 void Player::Shot(const std::filesystem::path& file) const
 {
     ImageTarget target;
@@ -291,7 +295,7 @@ void Player::Shot(const std::filesystem::path& file) const
         Fail("{0} could not be written", file.string());
 }
 
-// ---- Waiting
+// ---- Waiting for some time, or until something appears or disappears
 
 void Player::Wait(float seconds)
 {
@@ -349,7 +353,7 @@ void Player::UntilGone(std::string_view path)
         Fail("{0} is still there", path);
 }
 
-// ---- Acting
+// ---- Taps, drags and typing
 
 void Player::Tap(std::string_view path, float limit)
 {

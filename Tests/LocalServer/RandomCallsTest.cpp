@@ -139,13 +139,15 @@ protected:
 
     void PlayWorld(uint64_t seed, int calls);
 
-    // ---- With the lord's own client
+    // ---- Checking that players can still sign in and travel
 
     bool CanPlayOn(const Player& player);
     void SignInAndTravel(const Player& player);
     void GoTo(const Holding& holding);
     // Closes popups that open by themselves, and says yes to questions. Returns the texts of the dialogs.
     std::string AnswerAll();
+
+    // ---- Member variables
 
     const LocalServer::Options m_Options = LocalServing::OptionsOfThisBuild();
     const std::filesystem::path m_Path = m_Options.worldFile;

@@ -11,7 +11,8 @@ protected:
     LoginTest() { SwitchNoticeOff(); }
     void Restart() override;
 
-    // ---- A new player's way, after StartGame. Each of the last two includes what comes before it.
+    // ---- Steps of signing in
+    // Call them after StartGame. ReachStartButton and SignInAsGuest include the earlier steps.
 
     void PickServer(int serverID = 1);
     void AcceptDownload();

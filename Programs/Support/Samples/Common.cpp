@@ -14,7 +14,7 @@ using Samples::ShowMadeUp;
 
 namespace
 {
-// ---- Frames
+// ---- Samples of popup frames
 
 template <class Base>
 class InFrame : public Base
@@ -81,7 +81,7 @@ std::vector<Sample> Frames()
     return samples;
 }
 
-// ---- A long list, written as a feature would
+// ---- An example of a long list
 
 struct Troop
 {

@@ -20,7 +20,7 @@ using Samples::Show;
 
 namespace
 {
-// ---- Alerts, covers and toasts
+// ---- Samples of alerts, loading covers and toasts
 
 std::vector<Sample> Alerts()
 {
@@ -62,7 +62,7 @@ std::vector<Sample> CoversAndToasts()
     };
 }
 
-// ---- Inputs and choices
+// ---- Input and choice dialogs
 
 template <class T>
 T& AskForName()

@@ -34,7 +34,7 @@ View Load(const std::string& name)
     return GL::LoadCommonSceneObject(GL::Inst().GameUIRootObj(), "Prefabs/Samples/" + name);
 }
 
-// ---- Every widget
+// ---- Widgets for heroes, items and skills
 
 void ShowPortraits(const View& view)
 {
@@ -88,7 +88,7 @@ void ShowWidgets()
         *Hired(COMMANDER)->GetLearnedSkillDataList(true).front()->HeroSkillData());
 }
 
-// ---- Dragging
+// ---- Dragging heroes into a formation
 
 // Shows a formation, and cards of heroes who can be dragged into it.
 class FormationSample : public Component
@@ -151,7 +151,7 @@ void ShowDragging()
     view[""]->Add<FormationSample>();
 }
 
-// ---- Dialogs
+// ---- Dialog that shows a hero
 
 void AskWithHero()
 {
@@ -159,11 +159,15 @@ void AskWithHero()
                                         Hired(COMMANDER), {});
 }
 
+// ---- Dialog for sharing a success
+
 void Share(FacebookShareType type, int condition, const std::any& subData, int64_t subLongData)
 {
     Samples::Show<FacebookSharePopup>().m_Offer = {type, subData, subLongData,
                                                    Tuning().GetFacebookBoastData(type, condition)};
 }
+
+// ---- List of the samples in this file
 
 using enum FacebookShareType;
 

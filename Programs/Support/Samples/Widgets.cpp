@@ -51,7 +51,7 @@ void Show(const std::string& templatePath, void (*fill)(View))
     ShowMadeUp<SampleWidgets>("<use template='" + templatePath + "' name='Widgets'/>").m_Fill = fill;
 }
 
-// ---- Portraits
+// ---- Widgets for game content, such as buildings, lands and quests
 
 void FillCatalogue(View view)
 {
@@ -135,7 +135,7 @@ void FillPortraits(View view)
         fill(view);
 }
 
-// ---- Rows and panels
+// ---- Widgets for tasks
 
 void FillTasks(View view)
 {
@@ -155,12 +155,16 @@ void FillTasks(View view)
         }
 }
 
+// ---- Widget for guild diplomacy
+
 void FillDiplomacy(View view)
 {
     const auto diplomacy = view.Get<PopupCommonDiplomacyUI>("Widgets");
     HttpNetMgr().GuildDiplomacyList(Guilds().MyGuild()->m_GuildID, false,
                                     Reply().Then([diplomacy] { diplomacy->SetData(); }));
 }
+
+// ---- Widget for the state of a building
 
 struct SampleBuilding : BuildingInfoPopupBase
 {
@@ -171,6 +175,8 @@ std::function<void()> StateOf(BuildingType type)
 {
     return [type] { ShowMadeUp<SampleBuilding>().m_SelectedLandData = CurrTerritory()->GetLandData(type); };
 }
+
+// ---- List of the samples in this file
 
 const Samples::List WIDGETS({
     {"Samples/Portraits", [] { Show("Samples/Portraits", FillPortraits); }, "veteran"},

@@ -149,7 +149,7 @@ TEST_F(MarchTest, ThePlayersChangesReachTheCopiesOfHisLands)
         EXPECT_EQ(facts(others), std::tuple("", "", 0));
 }
 
-// ---- The check
+// ---- Requesting the results of ended marches
 
 TEST_F(MarchTest, MarchesThatEndTogetherSendOneCheckAndTheNextWaits)
 {
@@ -315,7 +315,7 @@ TEST_F(MarchTest, AnAssaultThatEndsTogetherWithAMarchOfHisOwnSendsHimHomeToo)
     EXPECT_EQ(sentHome, 1u);
 }
 
-// ---- Setting out
+// ---- Preparing a march
 
 TEST_F(MarchTest, TheFirstHeroCommandsAndAllBringTheirUnits)
 {

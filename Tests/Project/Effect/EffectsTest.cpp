@@ -151,7 +151,7 @@ TEST_F(EffectsTest, ACompletedCollectionIsToastedOnce)
     EXPECT_THAT(Toasts(), IsEmpty());
 }
 
-// ---- Effects
+// ---- Reward icons, rays of light and gold coins
 
 TEST(Rewards, AreShownInTheOrderOfTheirKinds)
 {
@@ -285,6 +285,8 @@ TEST_F(EffectsTest, AllAreTidyEverywhere)
             App().Time().SetScale(0);
         });
 }
+
+// ---- Birds and clouds over maps
 
 TEST_F(EffectsTest, BirdsCrossTheMapAndGoWhileItsCloudsStay)
 {

@@ -90,7 +90,7 @@ protected:
     }
 };
 
-// ---- What has just changed
+// ---- Taps ignored after another tap, or after the screen has changed
 
 TEST_F(QuickTapsTest, AsAStudyEndsNoTapBeginsTheOneThatMovesThere)
 {
@@ -343,7 +343,7 @@ TEST_F(QuickTapsTest, WhoForgetsTwoPlacesLosesNoThird)
     EXPECT_EQ(left[0]->m_AddrWorld, 2);
 }
 
-// ---- Quick taps that are meant
+// ---- Quick taps that all count: taxes, quests, rewards and letters
 
 TEST_F(QuickTapsTest, EachCollectCountsWhereTheNextDebtorComes)
 {
@@ -460,7 +460,7 @@ TEST_F(QuickTapsTest, EachNextLeadsToALetter)
     EXPECT_EQ(m_Player.Read("SubjectLabel"), "Letter 6");
 }
 
-// ---- What stays where it is
+// ---- Lists that are updated while open
 
 TEST_F(QuickTapsTest, WhoComesHomeIsListedLastAmongThoseWhoCouldGovern)
 {
@@ -554,6 +554,8 @@ TEST_F(QuickTapsTest, TheNumberToHealIsWantedStillWhenItCanBePaidAgain)
     injure(-Town().GetArmUnitInjuredCount(SHIELD_BEARER)), injure(20);
     EXPECT_EQ(proposed(), "20");
 }
+
+// ---- Updating the tavern's list of heroes
 
 class TavernTest : public QuickTapsTest
 {

@@ -42,7 +42,7 @@ protected:
     }
 };
 
-// ---- When all goes well
+// ---- Starting the game and signing in
 
 TEST_F(LoginSceneTest, TheFirstStartLeadsToAGuestAccountAndTheSecondSignsInByItself)
 {
@@ -157,7 +157,7 @@ TEST_F(LoginSceneTest, EveryScreenIsTidyInEveryLanguage)
     }
 }
 
-// ---- When something fails
+// ---- Failures while signing in
 
 TEST_F(LoginSceneTest, WithoutAConfigurationItTriesBothHostsWithGrowingPausesAndTellsFromTheThirdTimeOn)
 {
@@ -394,7 +394,7 @@ TEST_F(LoginSceneTest, ASceneChangeTakesTheTermsAwayWithoutAQuestionAndTheyAreAs
     m_Player.Until("BtnStart");
 }
 
-// ---- The earthquake
+// ---- Waiting while the server is closed
 
 class ServerWaitTest : public LoginSceneTest
 {

@@ -336,7 +336,7 @@ TEST_F(MainScreenTest, TheGamesServiceHasItsButtonsOnlyForItsSignIn)
     EXPECT_EQ(games.calls.back(), "Show Leaderboards");
 }
 
-// ---- The feedback line
+// ---- Banners about marches and patrols, and news from the town
 
 TEST_F(MainScreenTest, OnlySomeMarchesHaveABannerAndABusyLineDropsTheNext)
 {

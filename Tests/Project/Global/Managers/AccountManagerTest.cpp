@@ -181,7 +181,7 @@ protected:
     std::vector<std::string> m_Progress;
 };
 
-// ---- The roads of a player
+// ---- Signing in through the screens
 
 TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPassword)
 {
@@ -351,7 +351,7 @@ TEST_F(AccountManagerTest, AServiceThatThisMachineLacksSaysSoAndAnotherWayCanBeC
     EXPECT_THAT(analytics.calls, Contains("event login method=GuestID"));
 }
 
-// ---- What the server may answer
+// ---- Failures while signing in
 
 TEST_F(AccountManagerTest, EachRefusalIsToldAndForgetsTheSignIn)
 {
@@ -475,6 +475,8 @@ TEST_F(AccountManagerTest, WithNothingToSignInWithNothingIsSent)
     EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN), IsEmpty());
 }
 
+// ---- Accounts on several servers
+
 TEST_F(AccountManagerTest, AnAccountOnSeveralServersChoosesItsLord)
 {
     for (const int server : {1, 2})
@@ -502,7 +504,7 @@ TEST_F(AccountManagerTest, AnAccountOnSeveralServersChoosesItsLord)
     EXPECT_EQ(Saved(), NOTHING_SAVED);
 }
 
-// ---- The platforms
+// ---- Sign-in platforms
 
 TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEnd)
 {
@@ -606,7 +608,7 @@ TEST_F(AccountManagerTest, TheQuestionForAnAddressIsAlwaysAnswered)
     EXPECT_EQ(ask({"liu@bei.cn"}), "");
 }
 
-// ---- Changing the account
+// ---- Linking and deleting accounts, changing passwords
 
 TEST_F(AccountManagerTest, ALinkThatFailsLeavesEverythingAsItWas)
 {

@@ -105,7 +105,7 @@ struct ArmyTest : SignedInTest
     }
 };
 
-// ---- Prices
+// ---- Prices of drills and healing
 
 TEST_F(ArmyTest, TheMostIsWhatTheStocksPayFor)
 {
@@ -359,6 +359,8 @@ TEST_F(ArmyTest, WhoJoinsALegionHandsHisUnitsOverThoughItsCommanderIsJustGetting
     ExpectTheServersUnits();
 }
 
+// ---- Unit presets
+
 TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
 {
     const auto presets = MakePtr<ArmPresetData>();
@@ -393,6 +395,8 @@ TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
     AnswerDialog();
     EXPECT_TRUE(m_Player.Sees("[Empty]"));
 }
+
+// ---- Dismissing and merging heroes
 
 TEST_F(ArmyTest, WhoIsDismissedThroughHisCardIsInNeitherLegionNorMerge)
 {
@@ -436,6 +440,8 @@ TEST_F(ArmyTest, ATapBesideAMergeThatIsUnderWayMakesNoSound)
     EXPECT_TRUE(PopupMgr().IsExistPopup<HeroUnionPopup>());
 }
 
+// ---- Resources that a march can carry
+
 TEST_F(ArmyTest, TheLoadIsHeldToWhatTheMarchCanCarryNow)
 {
     const auto march = MakePtr<KingdomActionReqData>();
@@ -462,6 +468,8 @@ TEST_F(ArmyTest, TheLoadIsHeldToWhatTheMarchCanCarryNow)
     Holding()->HeroDataUpdatedCallBack.Raise();
     EXPECT_EQ(load(), 0);
 }
+
+// ---- Replies that arrive out of order
 
 TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
 {
@@ -502,7 +510,7 @@ TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
              });
 }
 
-// ---- The server's refusals
+// ---- Orders that the server refuses
 
 TEST_F(ArmyTest, DrillsAndHealingsAreRefusedForTheirOwnReasons)
 {
@@ -579,6 +587,8 @@ TEST_F(ArmyTest, ACorpsIsRefusedForItsOwnReasons)
     EXPECT_EQ(Holding()->GetHeroCorpsData(ID(COMMANDER))->m_CorpsID, first);
 }
 
+// ---- Carrying capacity of a corps
+
 TEST_F(ArmyTest, TheServerCarriesTheLoadThatACorpsPromises)
 {
     OrderedMap<int, int64_t> carts, positions;
@@ -602,6 +612,8 @@ TEST_F(ArmyTest, TheServerCarriesTheLoadThatACorpsPromises)
                         AllOf(Ge(promised), Lt(promised * 5 / 4)));
         });
 }
+
+// ---- Choosing the heroes of a corps
 
 TEST_F(ArmyTest, ALongListOfCandidatesHasEachInHisPlaceThoughCardsAreMadeAsTheyAreSeen)
 {
@@ -720,7 +732,7 @@ TEST_F(ArmyTest, MercenariesJoinTheVillageForThePriceThatWasShown)
     ExpectTheServersUnits();
 }
 
-// ---- Marches
+// ---- The list of marches
 
 TEST_F(ArmyTest, TheTabsAndTheSwitchSortTheMarchesAndTheLastTabIsKept)
 {
