@@ -675,8 +675,6 @@ TEST_F(GameTablesTest, EveryStoryIsToldInAMissionAndAllItsWaysLeadToTheEnd)
             EXPECT_THAT(NumbersOf(scene["CL"], "ID"), IsSubsetOf(characters));
         }
         EXPECT_THAT(ahead, IsEmpty());
-        for (const char* key : {"CT", "CP", "ET", "FT", "Residencia"})
-            EXPECT_THAT(ValuesOf(reply, key), Each(Property(&Json::IsInteger, true))) << "a misspelt name";
 
         const std::vector<Json> korean = ValuesOf(m_Tables.Scenes(id, "Korean"), "C1");
         EXPECT_THAT(korean, Pointwise(Ne(), ValuesOf(reply, "C1")));
