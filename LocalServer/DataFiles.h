@@ -4,8 +4,8 @@
 
 namespace LocalServer
 {
-// Tells where a wrong comma, quote or bracket shows: "line 5". If it is the first character of its line, the mistake
-// may also be at the end of the text before: "line 4 or 5".
+// Returns the line of the first mistake in a text that isn't valid JSON: "line 5". If everything before that line is
+// correct, a comma may also be missing at the end of the text before it: "line 4 or 5".
 std::string LinesOfMistake(std::string_view json);
 
 // Reads a JSON file in LocalServer/, such as "Data/Servers.json". Returns nothing if the file is missing, and throws

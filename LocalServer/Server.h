@@ -42,7 +42,8 @@ class Server
 public:
     static constexpr int ALWAYS = -1;
 
-    // Throws std::runtime_error when the world is in use by another server, or can't be read.
+    // Throws std::runtime_error when the world is in use by another server, or can't be read, and when a table has a
+    // mistake.
     explicit Server(Options options);
     ~Server();
 

@@ -109,7 +109,8 @@ const std::vector<Use>& Uses()
     return uses;
 }
 
-// The keys that take any text. A new key of texts must be listed only if such a text can be a number, like "300".
+// Under these keys, each value must be a text, even if it looks like a number, such as "300". Under any other key, a
+// number in quotes is a mistake.
 constexpr std::string_view PLAIN_TEXTS[] = {
     "BundleIdentifier", "ColorValue", "DailyQuestTime", "LandNameFmID", "MarketItemID", "NickNameAliasString",
     "StartTime", "TerrNameAliasString", "FBBoastLinkURL", "ImageURL", "URLScheme",
@@ -118,7 +119,7 @@ constexpr std::string_view PLAIN_TEXTS[] = {
     // In stories.
     "AN", "BI", "BN", "BS", "C1", "C2", "C3", "CB", "EN", "HE", "HF", "HN", "HS", "MN", "SN", "TN"};
 
-// The lists whose rows have an ID, by which saved games and other rows refer to them. The second text is its key.
+// The lists whose rows have an ID, each with the key of this ID. Saved games and other rows refer to a row by its ID.
 constexpr std::pair<std::string_view, std::string_view> IDS[] = {
     {"ArmUnitDataList", "ArmUnitType"},
     {"BuildingDataList", "BuildingType"},

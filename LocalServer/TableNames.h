@@ -9,7 +9,7 @@
 namespace LocalServer
 {
 // The table files contain enumeration values by name. Returns the number for such a name, which depends on the table
-// and on the key. Returns nothing if the key takes no names, and throws JsonError if it does, but not this one.
+// and on the key. Returns nothing if the key takes no names. Throws JsonError if it takes names, but not this one.
 std::optional<int> NumberOfName(std::string_view table, std::string_view key, std::string_view name);
 
 // Converts the contents of a table's file to what clients get: names of enumeration values become numbers, and texts in

@@ -14,7 +14,7 @@ namespace LocalServer
 {
 namespace
 {
-// The ID of the table row that a saved record belongs to. Units and technologies are saved under this ID.
+// The ID of the table row that a saved record belongs to. For units and technologies, it is the key of the saved map.
 auto RowIDOf(const auto& record)
 {
     if constexpr (requires { record.ItemID; })
@@ -127,7 +127,7 @@ void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
 // Mercenaries stay in the village.
 void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
 {
-    for (Units Holding::* units : {&Holding::Units, &Holding::Wounded})
+    for (Units Holding::*units : {&Holding::Units, &Holding::Wounded})
         for (const auto& [type, count] : std::exchange(village.*units, {}))
             AddUnits((book.units.at(type).ArmCategory == ArmCategoryType::Mercenary ? village : home).*units, type,
                      count);
