@@ -53,7 +53,11 @@ struct Session
     std::string language;
     // The account that has logged in, or 0 before the login.
     int64_t accountID = 0;
+    // The server of the last login. Before the first login since the game started, the server that the title screen
+    // showed first.
     int serverID = 0;
+    // Whether the player has switched to another server since then.
+    bool hasSwitched = false;
     // The ID and the password of the last sign-in for which there was no account. If both are given again, the server
     // opens one.
     Secret newcomer;

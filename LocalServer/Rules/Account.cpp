@@ -156,6 +156,14 @@ Json OfferServers(const World& world, const Account& account)
     return Json::Object({{"LoginResCode", int(LOGIN_MULTI_TYPE)}, {"ServerTypeList", servers}});
 }
 
+// Whether this player would begin a new game by mistake: his lords are all on other servers, and he hasn't chosen this
+// one. The title screen shows the server that was chosen last on this device, perhaps by somebody else.
+bool WouldMissHisLords(const Call& call, const Account& account, int serverID)
+{
+    const bool hasChosen = call.session->hasSwitched || serverID != call.serverID;
+    return !hasChosen && !account.LordIDs.empty() && !account.LordIDs.contains(serverID);
+}
+
 Account& OpenAccount(World& world, SignIn signIn, const std::string& password)
 {
     if (signIn.LoginType == OWN_ID)
@@ -181,6 +189,7 @@ Json Admit(Call& call, Account& account, int serverID)
         account.LordIDs[serverID] = NewLord(call, serverID);
     call.session->accountID = account.ID;
     call.session->serverID = serverID;
+    call.session->hasSwitched = false;
     call.TheSeat().lord.LastLogin = call.now;
     CatchUp(call.In(serverID));
     SpeakToPlayer(call.In(serverID), call.session->language);
@@ -224,7 +233,7 @@ Json Login(Call& call)
     {
         if (const std::optional<Json> ban = call.Ban(account->ID))
             return *ban;
-        if (asked == NO_SERVER && account->LordIDs.size() > 1)
+        if ((asked == NO_SERVER && account->LordIDs.size() > 1) || WouldMissHisLords(call, *account, serverID))
             return OfferServers(call.world, *account);
     }
     if (result == LOGIN_SUCCESS)

@@ -15,7 +15,10 @@ constexpr char NOTICE_FILE[] = "Data/Notice.json";
 
 Json CreateSession(Call& call)
 {
-    call.session = Session{.language = NameOf(SystemLanguage(call.request["LangType"].AsInt()))};
+    const int formerServerID = call.session ? call.session->serverID : call.serverID;
+    call.session = Session{.language = NameOf(SystemLanguage(call.request["LangType"].AsInt())),
+                           .serverID = formerServerID,
+                           .hasSwitched = call.serverID != formerServerID};
     const std::string& newest = call.conditions.newestClient;
     return Json::Object({{"NoticeID", call.conditions.hasNotice ? ReadData(NOTICE_FILE).GetInt("NoticeID") : -1},
                          {"LastClientVersion", newest.empty() ? call.request["ClientVersion"].AsString() : newest},

@@ -164,9 +164,9 @@ TEST_F(SignInRequestsTest, TwoAccountsWhoseIDsDifferInAnAccentStayApart)
 
 TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
 {
-    LogIn(GuestID, "phone", "", 3);
+    LogInAsGuest("phone", 3);
     const int64_t first = UserID();
-    LogIn(GuestID, "phone", "", 1);
+    LogInAsGuest("phone", 1);
     EXPECT_NE(UserID(), first);
 
     const Ptr<LoginCBData> result = LogIn(GuestID, "phone", "", -1);
@@ -175,6 +175,34 @@ TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
     EXPECT_EQ(result->LoginServerList[0].ServerID, 3);
     EXPECT_EQ(result->LoginServerList[0].NickName, "Lord" + std::to_string(first));
     EXPECT_NEAR((Server().Now() - result->LoginServerList[0].LastLoginTime).TotalSeconds(), 0, 60);
+}
+
+TEST_F(SignInRequestsTest, WhoHasLordsElsewhereIsOfferedThemUnlessHeHasSwitchedServers)
+{
+    // `servers` are those that the title screen has shown since the last login. The player signs in on the last one.
+    struct Case
+    {
+        const char* guest;
+        std::vector<int> servers;
+        int code;
+    };
+    const Case cases[] = {
+        {"hers", {1}, LoginCBData::LOGIN_SUCCESS},    {"his", {1, 2}, LoginCBData::LOGIN_SUCCESS},
+        {"hers", {2}, LoginCBData::LOGIN_MULTI_TYPE}, {"hers", {2, 3, 2}, LoginCBData::LOGIN_MULTI_TYPE},
+        {"new", {2}, LoginCBData::LOGIN_SUCCESS},     {"hers", {2, 1}, LoginCBData::LOGIN_SUCCESS},
+        {"hers", {2, 2}, LoginCBData::LOGIN_SUCCESS}, {"his", {2, 3, 3}, LoginCBData::LOGIN_SUCCESS},
+        {"hers", {}, LoginCBData::LOGIN_MULTI_TYPE},
+    };
+    for (const auto& [guest, servers, code] : cases)
+    {
+        for (const int server : servers)
+            OpenSession(server);
+        EXPECT_EQ(LogIn(GuestID, guest, "", Gateway().ServerID())->LoginResCode, code)
+            << guest << PrintToString(servers);
+    }
+    Restart();
+    OpenSession(3);
+    EXPECT_EQ(LogIn(GuestID, "hers", "", 3)->LoginResCode, LoginCBData::LOGIN_MULTI_TYPE);
 }
 
 TEST_F(SignInRequestsTest, NobodyElseComesIntoAnAccountAndItsLordAlwaysDoes)

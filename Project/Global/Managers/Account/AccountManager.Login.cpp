@@ -9,6 +9,7 @@
 #include "Project/Global/Managers/Account/LoginBase.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
@@ -31,6 +32,23 @@ void RestoreIdentity(LoginBase& provider)
         provider.SetIdentity(config.LoginID(), config.LoginPW());
     else if (provider.LoginType() == AppleID && !config.LoginToken().empty())
         provider.SetIdentity(config.LoginID(), config.LoginToken());
+}
+
+// Makes this the player's server from now on, although the title screen has loaded another one. Does nothing if the
+// server isn't in the server list, since the next start couldn't find it.
+void SwitchServer(int serverID)
+{
+    const auto server = ServerCfg().GetServerData(serverID);
+    if (!server)
+        return;
+    const ConfigData& config = Config();
+    for (const ConfigData::Int& setting : {config.ServerID, config.SavedServerID, config.LastLoginServer})
+        setting.Set(serverID);
+    // The loaded tables are the other server's. If that server stayed the last one, the login scene wouldn't notice
+    // when the player switches back to it, and would sign in to this one again.
+    config.LastServerID.Set(NO_SERVER);
+    HttpNetMgr().SetServerID(serverID);
+    HttpNetMgr().SetServerName(server->ServerName());
 }
 } // namespace
 
@@ -151,6 +169,9 @@ void AccountManager::LoginSuccess(const LoginCBData& result)
     config.LoginPW.Set(LoginType() == AppleID ? "" : m_LoginManager->Identity().token);
     config.LoginToken.Set(result.token);
     config.LoginServer.Set(result.LoginServer);
+    // The player has chosen a lord on another server than the title screen's.
+    if (result.LoginServer != config.ServerID())
+        SwitchServer(result.LoginServer);
     config.Save();
     // The next login must use the new token from this reply.
     RestoreIdentity(*m_LoginManager);

@@ -24,6 +24,8 @@ void LoginServerPopup::InitScripts()
     m_List = ChoiceList(contents->Find("ItemPanel/LordItemUI"), m_PopupPanel->Depth());
     for (const LoginServerData& server : m_LoginServerDataList)
         AddRow(server);
+    if (m_LoginServerDataList.size() == 1)
+        SelectServerData(m_LoginServerDataList.front().ServerID);
     MiniFramePopupBase::InitScripts();
 }
 

@@ -50,6 +50,38 @@ protected:
         m_Player.Press("Offset/OK");
     }
 
+    // Signs out, and chooses how the next player signs in on the title screen.
+    void ChangePlayer(const char* button)
+    {
+        Account().Logout({});
+        SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+        Tap("BtnStart");
+        Tap(button);
+        AnswerDialog();
+    }
+
+    // A guest plays on the first server, and then his brother on the second, who has an account of his own. Returns the
+    // guest's user ID.
+    int64_t LetTwoPlayOnTwoServers()
+    {
+        StartGame();
+        SignInAsGuest(1);
+        const int64_t guest = UserID();
+        Account().Logout({});
+        SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+        Tap("BtnServerChange");
+        PickServer(2);
+        AnswerDialog();
+        Tap("BtnStart");
+        Tap("VorelID");
+        AnswerDialog();
+        TypeAccount("brother", "plum-blossom");
+        AnswerDialog();
+        m_Player.Type("Password/InputBGSprite", "plum-blossom\n");
+        EXPECT_EQ(SignedInAs(), "Bamboo Ford, brother");
+        return guest;
+    }
+
     void TypeChange(const std::string& password, const std::string& again, const std::string& email)
     {
         m_Player.Until("Password/InputBGSprite");
@@ -195,7 +227,7 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     // tap on OK is no second typing, even if the reply to the first was lost.
     Server().Spoil(HeaderIDs::LOGIN, Fault::Drop());
     TypeAccount(" shenyi ", "plum-blosom");
-    for (const char* answer : {"check network connection", "type the same password again"})
+    for (const char* answer : {"check network connection", "Both must be the same"})
     {
         EXPECT_THAT(AnswerDialog(), HasSubstr(answer));
         m_Player.Press("Offset/OK");
@@ -301,6 +333,87 @@ TEST_F(AccountRoadTest, WhoQuitsAtTheServerListIsStillSignedInOnHisServer)
     StartGame();
     PickServer();
     EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
+}
+
+TEST_F(AccountRoadTest, TwoPlayersWhoTakeTurnsOnTwoServersAreEachLedToTheirOwnLord)
+{
+    const int64_t guest = LetTwoPlayOnTwoServers();
+    const int64_t brother = UserID();
+
+    // The guest's server is closed for a while, and then the guest cancels. Until he has signed in, the title screen's
+    // server stays the brother's.
+    ChangePlayer("GuestID");
+    AnswerDialog();
+    m_Player.Until("LoginServerPopup/OK");
+    Server().Change([](LocalServer::Conditions& now)
+                    { now.listedStates[1].state = LocalServer::ListedState::MAINTENANCE; });
+    Tap("LoginServerPopup/OK");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LoginServerError));
+    Server().Change([](LocalServer::Conditions& now) { now.listedStates.clear(); });
+    Tap("GuestID");
+    AnswerDialog();
+    AnswerDialog();
+    Tap("LoginServerPopup/Cancel");
+    Tap("VorelID");
+    TypeAccount("brother", "plum-blossom");
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, brother");
+    EXPECT_EQ(UserID(), brother);
+
+    ChangePlayer("GuestID");
+    AnswerDialog();
+    m_Player.Until("LoginServerPopup/OK");
+    Server().Spoil(HeaderIDs::LOGIN, Fault::Drop());
+    Tap("LoginServerPopup/OK");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("check network connection"));
+    Tap("GuestID");
+    AnswerDialog();
+    AnswerDialog();
+    Tap("LoginServerPopup/OK");
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
+    EXPECT_EQ(UserID(), guest);
+    Restart();
+    StartGame();
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
+    EXPECT_EQ(UserID(), guest);
+
+    ChangePlayer("VorelID");
+    TypeAccount("brother", "plum-blossom");
+    Tap("LoginServerPopup/OK");
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, brother");
+    EXPECT_EQ(UserID(), brother);
+}
+
+// The game has forgotten all servers, and so perhaps has the player.
+TEST_F(AccountRoadTest, WhoPicksTheWrongServerAfterAnotherAccountWasDeletedIsLedToHisLord)
+{
+    const int64_t guest = LetTwoPlayOnTwoServers();
+    Account().Unregister({});
+    AnswerDialog();
+    Restart();
+    StartGame();
+    PickServer(3);
+    AgreeToTerms();
+    PlayAsGuest();
+    Tap("LoginServerPopup/OK");
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
+    EXPECT_EQ(UserID(), guest);
+}
+
+TEST_F(AccountRoadTest, WhoWasLedToHisOwnLordCanStillBeginAnewOnTheOtherServer)
+{
+    StartAs("settled");
+    const int64_t guest = LetTwoPlayOnTwoServers();
+    ChangePlayer("GuestID");
+    AnswerDialog();
+    Tap("LoginServerPopup/OK");
+    SignedInAs();
+    PopupMgr().ShowPopup<GameOptionPopup>()->SetActiveTab(1);
+    Tap("Server/Change");
+    AnswerDialog();
+    PickServer(2);
+    AnswerDialog();
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, GuestID");
+    EXPECT_NE(UserID(), guest);
 }
 
 TEST_F(AccountRoadTest, LookingAtAnotherServerClearsTheTokenButNotAGuestsFormerID)
@@ -495,6 +608,8 @@ TEST_F(AccountManagerTest, AnAccountOnSeveralServersChoosesItsLord)
     EXPECT_TRUE(Succeeds());
     EXPECT_EQ(Sent({"ServerType", "LoginID", "Password"}), "2|shenyi|plum-blossom");
     EXPECT_EQ(Config().LoginServer(), 2);
+    // The server list is empty here, so the next start couldn't find the lord's server.
+    EXPECT_EQ(Config().ServerID(), -1);
 
     Config().LoginServer.Set(-1);
     Account().Login("shenyi", "plum-blossom", Outcome());
