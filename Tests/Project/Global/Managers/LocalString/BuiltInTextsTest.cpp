@@ -243,3 +243,13 @@ TEST(BuiltInTexts, WhatTheCodeReadsOrJoinsIsExact)
                 ElementsAre(HasSubstr("화요일"), HasSubstr("Tuesday"), HasSubstr("火曜日"), HasSubstr("mardi"),
                             HasSubstr("martes")));
 }
+
+// Whoever has lords on two servers could take "all your game data" for the one where he is.
+TEST(BuiltInTexts, WhoDeletesHisAccountReadsThatAllServersAreMeant)
+{
+    for (const Message question :
+         {Message::LeaveGameConfirmMessage, Message::LeaveValidateMessage, Message::LeaveGameLastConfirmMessage})
+        EXPECT_THAT(TextsOf(BuiltInTexts::Messages(), question),
+                    ElementsAre(HasSubstr("모든 서버"), HasSubstr("all servers"), HasSubstr("すべてのサーバー"),
+                                HasSubstr("tous les serveurs"), HasSubstr("todos los servidores")));
+}
