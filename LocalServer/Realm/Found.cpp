@@ -267,8 +267,13 @@ void StrikeOut(const Seat& seat)
     {
         CloseRequest(seat, readerID, MessageReqType::ReqFamily, id);
         for (auto& [mailID, mail] : box.Mails)
+        {
             if (mail.SenderID == id)
                 mail.SenderID = NONE;
+            // Another lord may take this name later, and would then count as the addressee.
+            if (mail.Addressee == seat.lord.Name)
+                mail.Addressee.clear();
+        }
     }
 }
 } // namespace

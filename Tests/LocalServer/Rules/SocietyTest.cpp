@@ -15,7 +15,28 @@ namespace LocalServer
 {
 namespace
 {
-using SocietyTest = RealmTest;
+class SocietyTest : public RealmTest
+{
+protected:
+    // The two lords write to each other, and `other` forwards a mail. Returns the mails that `seat` then has.
+    static const std::map<int64_t, Mail>& ExchangeMail(const Seat& seat, const Seat& other)
+    {
+        Mailbox& box = seat.realm.Mailboxes[seat.lord.ID];
+        box.Mails.clear();
+        for (const auto& [from, reader] : {std::pair(&seat, &other), {&other, &seat}})
+            EXPECT_EQ(
+                Code(*from, MESSAGE_SEND,
+                     {{"TargetNickName", reader->lord.Name}, {"MessageTitle", "Hail"}, {"MessageContents", "Come"}}),
+                0);
+        EXPECT_EQ(Code(other, MESSAGE_FOWARDING,
+                       {{"MessageID", SendMail(other, other.lord.ID, {.Body = {{0, "News"}}}).ID},
+                        {"TargetType", int(MessageTarget::User)},
+                        {"TargetValue", seat.lord.Name}}),
+                  0);
+        EXPECT_THAT(box.Mails, SizeIs(3));
+        return box.Mails;
+    }
+};
 
 constexpr int AUTO_TRADE = 332;
 
@@ -184,32 +205,34 @@ TEST_F(SocietyTest, ALordWhoTakesANewNameCanStillBeAnswered)
         [](const Seat& seat)
         {
             const Seat other = Other(seat, "Wen Rou");
-            Mailbox& box = seat.realm.Mailboxes[seat.lord.ID];
-            box.Mails.clear();
-            const auto write = [](const Seat& from, const Lord& reader)
-            {
-                EXPECT_EQ(
-                    Code(from, MESSAGE_SEND,
-                         {{"TargetNickName", reader.Name}, {"MessageTitle", "Hail"}, {"MessageContents", "Come"}}),
-                    0);
-            };
-            write(seat, other.lord);
-            write(other, seat.lord);
-            EXPECT_EQ(Code(other, MESSAGE_FOWARDING,
-                           {{"MessageID", SendMail(other, other.lord.ID, {.Body = {{0, "News"}}}).ID},
-                            {"TargetType", int(MessageTarget::User)},
-                            {"TargetValue", seat.lord.Name}}),
-                      0);
-
+            const auto& mails = ExchangeMail(seat, other);
             Grant(other, Resource::Diamond, 10'000);
             EXPECT_EQ(Buy(other, NEW_NAME, "Wenli"), 0);
-            EXPECT_THAT(box.Mails, SizeIs(3));
-            for (const auto& [id, mail] : box.Mails)
+            for (const auto& [id, mail] : mails)
             {
                 EXPECT_EQ(mail.Sender, "\"Wenli\"");
                 // The client writes its answer to the `Addressee`, unless the mail is a letter from that lord.
                 if (mail.Type != MessageType::User)
                     EXPECT_EQ(mail.Addressee, "Wenli");
+            }
+        });
+}
+
+TEST_F(SocietyTest, ALordWhoHasLeftIsNotTakenForTheNextOneOfHisName)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto& mails = ExchangeMail(seat, Other(seat, "Wen Rou"));
+            RemoveLord(Other(seat, "Wen Rou"));
+            const Seat namesake = Other(seat, "Bao Shu");
+            Rename(namesake, "Wen Rou");
+            Rename(namesake, "Wenli");
+            for (const auto& [id, mail] : mails)
+            {
+                EXPECT_EQ(mail.Sender, "\"Wen Rou\"");
+                EXPECT_EQ(mail.Addressee, "");
             }
         });
 }
