@@ -135,7 +135,7 @@ struct Wilds
 {
     Units units;
     int64_t wall = 0;
-    // The amount of gold. The amounts of food, wood and iron are the same.
+    // The amount of gold. The amounts of food, wood and iron are the same. At an army base, all four are food.
     int64_t loot = 0;
     int64_t diamonds = 0;
     int64_t reputation = 0;

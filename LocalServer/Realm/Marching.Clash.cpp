@@ -91,12 +91,18 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
     const Says outcome = battle.result == BattleResultType::Draw ? Says::Drawn
                          : battle.IsWon() == isAttacker          ? Says::Won
                                                                  : Says::Lost;
-    return {.Type = isAttacker ? MessageType::AttackSelf : MessageType::AttackEnemy,
-            .Image = PictureOf(battle.ResultOf(isAttacker)),
-            .Title = isAttacker ? Say(Says::AttackOn, {place}) : Say(Says::AttackedBy, {enemy.Name, place}),
-            .Body = {Say(outcome, {place}),
-                     Say(Says::Losses, {Figure(lost), Figure(UnitsOf(own)), Figure(killed), Figure(UnitsOf(enemy))})},
-            .Battle = sides};
+    Mail report{.Type = isAttacker ? MessageType::AttackSelf : MessageType::AttackEnemy,
+                .Image = PictureOf(battle.ResultOf(isAttacker)),
+                .Title = isAttacker ? Say(Says::AttackOn, {place}) : Say(Says::AttackedBy, {enemy.Name, place}),
+                .Body = {Say(outcome, {place}), Say(Says::Losses, {Figure(lost), Figure(UnitsOf(own)), Figure(killed),
+                                                                   Figure(UnitsOf(enemy))})},
+                .Battle = sides};
+    // After a draw, both sides still have fighters. If a side has no units left, these are its heroes.
+    if (outcome == Says::Drawn && lost == UnitsOf(own))
+        report.Body.push_back(Say(Says::OnlyHeroes));
+    if (outcome == Says::Drawn && killed == UnitsOf(enemy))
+        report.Body.push_back(Say(Says::OnlyEnemyHeroes));
+    return report;
 }
 
 struct Outcome
@@ -109,7 +115,8 @@ struct Outcome
     std::map<int64_t, Army::Toll> tolls;
 };
 
-// Adds this lord's own losses to the report, below its first two lines.
+// Adds this lord's own losses to the report, below its first two lines. After a draw, lines about the heroes may follow
+// those two, so the lord's own losses come last.
 void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t lordID)
 {
     int64_t fallen = 0;
@@ -123,7 +130,8 @@ void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t 
         lines.push_back(Say(Says::OwnLosses, {Figure(own.fallen)}));
     if (own.wounded > 0)
         lines.push_back(Say(Says::Wounded, {Figure(own.wounded)}));
-    report.Body.insert(report.Body.begin() + 2, lines.begin(), lines.end());
+    const bool isDraw = report.Image == MessageImageType::BattleDraw;
+    report.Body.insert(isDraw ? report.Body.end() : report.Body.begin() + 2, lines.begin(), lines.end());
 }
 
 // Adds that the place has fallen, and how many wounded units were lost there. They were wounded before the battle, so

@@ -25,6 +25,8 @@ enum class Says : int64_t
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
     Wounded = 3931, OwnLosses, WoundedLost, WallHeld,
     DisbandedTitle = 3935, Disbanded,
+    // In the report of a draw: our side, or the enemy's, had only heroes left.
+    OnlyHeroes, OnlyEnemyHeroes,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
     // Titles of letters. The phrase with the next number is the text of the letter.

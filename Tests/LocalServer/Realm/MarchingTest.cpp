@@ -291,6 +291,49 @@ TEST_F(MarchingTest, ADrawOnTheRoadStopsNoAttack)
     With([](const Seat& seat) { EXPECT_THAT(OutcomesFor(seat), ElementsAre(Says::DrawnOnRoad, _)); });
 }
 
+TEST_F(MarchingTest, TheReportsOfADrawTellWhichSideHadOnlyHeroesLeft)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            MeetAnAttack(seat);
+            const Seat rival = Other(seat, "Dugu Xin");
+            const March& attack = seat.realm.Marches.begin()->second;
+            const March& interception = seat.realm.Marches.rbegin()->second;
+            constexpr int64_t FEW = 1, MANY = 10'000'000;
+            const auto expected = [](int64_t own, int64_t enemies)
+            {
+                std::vector<Says> lines = {Says::DrawnOnRoad, Says::Losses};
+                if (own != MANY)
+                    lines.push_back(Says::OnlyHeroes);
+                if (enemies != MANY)
+                    lines.push_back(Says::OnlyEnemyHeroes);
+                return lines;
+            };
+            const auto linesOf = [](const Mail& report)
+            {
+                std::vector<Says> lines;
+                for (const Phrase& line : report.Body)
+                    lines.push_back(Says(line.FormatID));
+                if (lines.back() == Says::Wounded)
+                    lines.pop_back();
+                return lines;
+            };
+            for (const auto& [own, theirs] : {std::pair(FEW, MANY), {MANY, FEW}, {MANY, MANY}, {0, 0}})
+            {
+                for (const auto& [hero, count] : {std::pair(&HeroOf(seat, 203), own), {&HeroOf(rival, 205), theirs}})
+                {
+                    hero->Units = {{501, count}};
+                    hero->HitPoints = 2'000'000'000;
+                }
+                EXPECT_FALSE(Skirmish(seat, attack, interception));
+                EXPECT_EQ(linesOf(LastAttack(seat, MessageType::AttackEnemy)), expected(own, theirs));
+                EXPECT_EQ(linesOf(LastAttack(rival)), expected(theirs, own));
+            }
+        });
+}
+
 TEST_F(MarchingTest, AnInterceptionGoesHomeWhenItsAttackIsCalledOffButNotWhenAnotherLordStartsAnew)
 {
     Begin("settled");
