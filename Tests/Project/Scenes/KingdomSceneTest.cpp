@@ -50,6 +50,14 @@ TEST_F(KingdomSceneTest, APalaceThatChangesHandsWhileItIsShownKeepsNothingOfTheF
         EXPECT_FALSE(m_Player.Find("Land00")->Find(sign)->IsActive()) << sign;
 }
 
+TEST_F(KingdomSceneTest, ATapOnThePhantomManorIsATapOnItsPalace)
+{
+    SignInAs("veteran");
+    KingdomScene::GoKingdomScene(0, 3, GLEnum::KingdomLandIndex::Land00);
+    Tap("Land00/HellgateSprite");
+    m_Player.Expect("KingdomLandInfoPopup/Addr", "Address : 0, 3, 0");
+}
+
 TEST_F(KingdomSceneTest, WhoHasAllTownsThatHeCanHoldIsSentToStudyOnlyWhileAnArtBringsAnother)
 {
     using enum GLEnum::TechnologyType;

@@ -40,6 +40,9 @@ void KingdomLandUI::OnCreate()
     view.OnTap("", HANDLER(OnClick));
     // A tap on the guild's sign counts as a tap on the land. The sign is partly outside the land's touch area.
     view.Get<TouchArea>("GuildUI/BGSprite")->AlsoTell(view.Get<Button>());
+    // The same is true of the Phantom Manor, which only a palace has.
+    if (const Ref<TouchArea> manor = Node().Find<TouchArea>("HellgateSprite"))
+        manor->AlsoTell(view.Get<Button>());
     UpdateLandUI();
 }
 
