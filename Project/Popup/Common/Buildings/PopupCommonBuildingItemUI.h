@@ -20,7 +20,7 @@ class PopupCommonBuildingItemUI : public RecyclerRow<BuildingData>
 public:
     // Called with the action that the player has chosen: Build, Immediate, Reduce or Cancel.
     Handler<BuildingAction, Ptr<BuildingData>> m_OnAction;
-    // Called when the construction of this building has begun or ended.
+    // Called when the row begins or stops showing a running construction.
     Handler<> m_UpdateItemUIStateCallBack;
 
 private:
