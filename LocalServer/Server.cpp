@@ -9,6 +9,7 @@
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Site.h"
+#include "LocalServer/WorldClock.h"
 #include "LocalServer/WorldFile.h"
 
 #include <condition_variable>
@@ -43,42 +44,9 @@ struct Server::Parts
         int times;
     };
 
-    // The world's time. It never goes back, even if somebody puts the machine's clock back.
-    DateTime Now()
-    {
-        // If the machine's clock has moved ahead by no more than a week, all of that time counts.
-        constexpr int64_t WEEK = 7 * 86400;
-        const DateTime gameWasMade(2026, 12, 1);
-        const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
-        const DateTime now(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
-        const DateTime last = world.LastChange;
-        const auto passed = int64_t((now - last).TotalSeconds());
-        // Whether the machine's clock was wrong at the world's last change: it showed a date before the game was made.
-        const bool wasUnset = !last.IsNone() && last.AddSeconds(-double(world.SkippedSeconds)) < gameWasMade;
-        // Whether the clock was put back by `Setback` seconds, and has now jumped ahead by at least half of that.
-        // Half is enough, since people may correct a clock in steps.
-        const bool makesUpForSetback = world.Setback > 0 && passed >= world.Setback / 2;
-        int64_t correction = 0;
-        if (passed < 0)
-        {
-            correction = -passed;
-            if (correction > WEEK)
-                world.Setback = correction;
-        }
-        else if (passed > WEEK && (wasUnset || makesUpForSetback))
-        {
-            // The machine's clock was wrong and has been corrected. Don't count the `Setback` seconds by which somebody
-            // had put it back. If more than a week is left, count no time at all.
-            correction = passed - world.Setback <= WEEK ? -std::min(passed, world.Setback) : -passed;
-            world.Setback = std::max<int64_t>(world.Setback + correction, 0);
-        }
-        world.SkippedSeconds += correction;
-        return now.AddSeconds(double(correction));
-    }
-
     Call CallOf(const Json& request, int serverID)
     {
-        return {request, Now(), serverID, address, start, conditions, world, tables};
+        return {request, clock.Now(), serverID, address, start, conditions, world, tables};
     }
 
     void Listen()
@@ -204,6 +172,7 @@ struct Server::Parts
     std::mutex mutex;
     WorldFile file{options.worldFile, options.seed};
     World& world = file.TheWorld();
+    WorldClock clock{world, options.clock};
     std::string start = options.start;
     CodeTables tables{options};
     Conditions conditions;
@@ -266,18 +235,13 @@ void Server::Change(const std::function<void(Conditions&)>& change)
 DateTime Server::Now() const
 {
     const Parts::Lock lock(m_Parts->mutex);
-    return m_Parts->Now();
+    return m_Parts->clock.Now();
 }
 
 void Server::Skip(TimeSpan span)
 {
     const Parts::Lock lock(m_Parts->mutex);
-    const auto seconds = int64_t(span.TotalSeconds());
-    // Call `Now` before changing `SkippedSeconds`. Otherwise, `Now` could take the skip for an error of the machine's
-    // clock, and undo it.
-    const DateTime then = m_Parts->Now().AddSeconds(double(seconds));
-    m_Parts->world.SkippedSeconds += seconds;
-    m_Parts->file.Commit(then);
+    m_Parts->file.Commit(m_Parts->clock.Skip(span));
 }
 
 void Server::StartAs(const std::string& start)
