@@ -1,10 +1,12 @@
 #include "LocalServer/Server.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/DataCheck.h"
 #include "LocalServer/Listener.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
@@ -194,9 +196,20 @@ bool Target::Matches(const Request& request) const
 
 Server::Server(Options options) : m_Parts(new Parts{std::move(options)})
 {
-    // Otherwise a player would be the first to meet a mistake in a table.
+    // Otherwise a player would be the first to meet a mistake in a file.
+    CheckData();
     m_Parts->tables.ReadAll();
     DescriptionOf(m_Parts->start);
+    try
+    {
+        TryFirstLogin(m_Parts->tables.TheBook(), m_Parts->start);
+    }
+    catch (const JsonError& error)
+    {
+        if (m_Parts->world.Realms.empty())
+            throw;
+        Log::Warning(Format("The saved game goes on, but a new one may not start: {0}", error.what()));
+    }
     std::set<std::string> missing;
     for (auto& [id, realm] : m_Parts->world.Realms)
         missing.merge(BringUpToDate(realm, m_Parts->tables.TheBook()));

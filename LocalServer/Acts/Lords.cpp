@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Lords.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
@@ -24,13 +25,25 @@ std::map<Key, int64_t> Counts(const Json& counts)
     return FromJson<std::map<Key, int64_t>>(counts);
 }
 
+// The row with this ID in a table. Throws JsonError if there is none: a file in Data/ names what has been deleted from
+// the table.
+template <class Rows>
+const auto& RowOf(const Rows& rows, const char* key, const typename Rows::key_type& id)
+{
+    const auto row = rows.find(id);
+    if (row == rows.end())
+        throw JsonError(Format("no table has {0} {1}", key, id));
+    return row->second;
+}
+
 // The slot with this building. If there is none, the building gets the first empty slot with suitable ground.
 Slot& SlotFor(const Book& book, Holding& holding, BuildingType building)
 {
     if (Slot* slot = holding.SlotOf(building))
         return *slot;
+    const TerritoryLandType ground = RowOf(book.buildings, "BuildingType", building).LandType;
     for (Slot& slot : holding.Slots)
-        if (slot.Building == BuildingType::None && slot.Ground == Get(book.buildings, building).LandType)
+        if (slot.Building == BuildingType::None && slot.Ground == ground)
         {
             slot.Building = building;
             return slot;
@@ -61,7 +74,8 @@ Hero& HeroOf(Holding& holding, const Json& heroID)
 void Equip(const Seat& seat, Hero& hero, int itemID, int enchant)
 {
     const std::vector<HeroRow::ItemSlot>& slots = Get(seat.book.heroes, hero.HeroID).ItemList;
-    const auto slot = std::ranges::find(slots, Get(seat.book.items, itemID).ItemType, &HeroRow::ItemSlot::ItemType);
+    const auto slot =
+        std::ranges::find(slots, RowOf(seat.book.items, "ItemID", itemID).ItemType, &HeroRow::ItemSlot::ItemType);
     if (slot == slots.end())
         throw JsonError("the hero " + std::to_string(hero.HeroID) + " can't wear " + std::to_string(itemID));
     hero.Items.push_back({seat.NewID(), itemID, 1, enchant, ItemStoreType::Equiped, slot->SlotID, true});
@@ -79,7 +93,7 @@ Post PostOf(const Seat& seat, const std::string& name)
 
 void AddHero(const Seat& seat, const Json& entry)
 {
-    const HeroRow& row = Get(seat.book.heroes, entry.GetInt("Hero"));
+    const HeroRow& row = RowOf(seat.book.heroes, "HeroID", entry.GetInt("Hero"));
     Hero& hero = Hire(seat, entry.GetInt("Hero"), SectionOf(row), entry["Level"].AsInt());
     hero.Experience = int64_t(entry["Progress"].AsDouble() * double(ExperienceNeeded(row, hero.Level)));
     hero.IsLocked = entry["Locked"].AsBool();
@@ -126,13 +140,14 @@ void StartWorks(const Seat& seat, const Json& entry)
     for (const auto& [type, progress] : FromJson<std::map<TechnologyType, double>>(entry["Studying"]))
     {
         Art& art = seat.lord.Arts[type];
-        art.Work = Begun(seat.now, ResearchSeconds(seat, Get(seat.book.arts, type), art.Level + 1), progress);
+        art.Work =
+            Begun(seat.now, ResearchSeconds(seat, RowOf(seat.book.arts, "TechType", type), art.Level + 1), progress);
         art.HoldingID = seat.holding.ID;
         ++art.Level;
     }
     for (const auto& [type, count] : Counts<int>(entry["Drilling"]))
-        seat.holding.Drills[type] = {count,
-                                     Begun(seat.now, DrillSeconds(seat, Get(seat.book.units, type), count), 0.25)};
+        seat.holding.Drills[type] = {
+            count, Begun(seat.now, DrillSeconds(seat, RowOf(seat.book.units, "ArmUnitType", type), count), 0.25)};
 }
 
 // Moves heroes of the lord's other holdings into an army base. The first of them governs it.

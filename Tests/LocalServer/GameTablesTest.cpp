@@ -1,10 +1,12 @@
 // Checks the files of LocalServer/Tables for mistakes that a game designer can make in them.
 
 #include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Draw/Atlas.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/DataCheck.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Realm/Wording.h"
 #include "LocalServer/TableNames.h"
@@ -66,6 +68,21 @@ IDs NumbersOf(const Json& value, std::string_view key)
     for (const Json& number : ValuesOf(value, key))
         numbers.insert(number.AsLong());
     return numbers;
+}
+
+// The IDs that a value in Data/Rules.json names: a number, the numbers in a list, or the keys of an object.
+IDs IDsIn(const Json& value)
+{
+    IDs ids;
+    if (value.IsInteger())
+        ids.insert(value.AsLong());
+    if (value.IsObject())
+        for (const Json::Member& member : value.Members())
+            ids.insert(std::stoll(member.name));
+    if (value.IsList())
+        for (const Json& item : value.Items())
+            ids.merge(IDsIn(item));
+    return ids;
 }
 
 // Calls `visit` for a table and for each of its rows, at any depth. `place` tells the row, and `lists` the names of the
@@ -328,6 +345,42 @@ TEST_F(GameTablesTest, AMistakeIsReportedWithItsPlace)
         EXPECT_EQ(LocalServer::LinesOfMistake(json), lines) << json;
 }
 
+// Otherwise the first login fails, and the player only reads of a network error.
+TEST_F(GameTablesTest, TheStartNamesAFileThatPreventsTheFirstLogin)
+{
+    const auto mistakeIn = [](const auto& check, const auto&... arguments) -> std::string
+    {
+        try
+        {
+            check(arguments...);
+        }
+        catch (const JsonError& error)
+        {
+            return error.what();
+        }
+        return "none";
+    };
+    const std::pair<const char*, const char*> values[] = {
+        {R"({"Units": {"101": "5"}})", R"(Realm.json: Units: 101 needs no quotes: "5")"},
+        {R"([{"Garrison": [105, "106"]}])", R"(Realm.json: Garrison needs no quotes: "106")"},
+        {R"({"Name": {"English": "300", "Korean": "300"}, "Greeting": "300 men"})", "none"}};
+    for (const auto& [value, mistake] : values)
+        EXPECT_EQ(mistakeIn(LocalServer::CheckQuotes, Json::Parse(value).value(), "Realm.json"), mistake);
+
+    LocalServer::Book book = m_Tables.TheBook();
+    for (const auto& file :
+         std::filesystem::directory_iterator(Resources::Folder().parent_path() / "LocalServer/Data/Lords"))
+        if (file.path().extension() == ".json")
+            EXPECT_EQ(mistakeIn(LocalServer::TryFirstLogin, book, file.path().stem()), "none") << file.path();
+    book.items.erase(1022);
+    EXPECT_EQ(mistakeIn(LocalServer::TryFirstLogin, book, "new"), "none");
+    EXPECT_EQ(mistakeIn(LocalServer::TryFirstLogin, book, "stocked"),
+              "LocalServer/Data/Lords/stocked.json: no table has ItemID 1022");
+    book.heroes.erase(606);
+    EXPECT_EQ(mistakeIn(LocalServer::TryFirstLogin, book, "new"),
+              "LocalServer/Data/Realm.json: no table has HeroID 606");
+}
+
 // The game reads a misspelt key as 0, which can make a building free.
 TEST_F(GameTablesTest, NoKeyIsMisspeltNoTextOrListIsMissingAndNoPriceIsNegative)
 {
@@ -375,6 +428,27 @@ TEST_F(GameTablesTest, NoKeyIsMisspeltNoTextOrListIsMissingAndNoPriceIsNegative)
                 });
     }
     EXPECT_GT(prices, 1000);
+}
+
+// The server reads a misspelt key as 0.
+TEST_F(GameTablesTest, TheServersOwnFilesHaveNoMisspeltKeyAndNoUnknownModel)
+{
+    const std::filesystem::path folder = Resources::Folder().parent_path() / "LocalServer";
+    const std::unordered_set<std::string> words = WordsOfTheCode(folder.parent_path());
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder / "Data"))
+        if (const std::string name = relative(file.path(), folder); name.ends_with(".json"))
+            EachObject(LocalServer::ReadData(name),
+                       [&](const Json& object)
+                       {
+                           for (const auto& [key, value] : object.Members())
+                               // Other keys are IDs, and the names of lords and models.
+                               if (std::isupper(uint8_t(key[0])) && !Text::Contains(key, " "))
+                                   EXPECT_TRUE(words.contains(key)) << name << ": nothing reads " << key;
+                       });
+
+    const Json realm = LocalServer::ReadData("Data/Realm.json");
+    for (const Json& model : ValuesOf(realm, "Like"))
+        EXPECT_TRUE(realm["Models"].Has(model.AsString())) << "Data/Realm.json: there is no model " << model;
 }
 
 TEST_F(GameTablesTest, EveryTextHasAllLanguagesWithTheSamePlacesAndMarks)
@@ -535,6 +609,38 @@ TEST_F(GameTablesTest, WhatARecordNamesExists)
     }
 }
 
+// Otherwise a battle, a chest or a purchase fails while the game is played.
+TEST_F(GameTablesTest, WhatTheServersRulesNameExists)
+{
+    const IDs units = NumbersOf(Table(CodeTable::ArmUnit)["ArmUnitDataList"], "ArmUnitType");
+    const IDs items = NumbersOf(Table(CodeTable::Hero)["HeroItemDataList"], "ItemID");
+    const IDs shopItems = NumbersOf(Table(CodeTable::ShopItem)["ShopItemDataList"], "ShopItemID");
+    const IDs quests = NumbersOf(Table(CodeTable::Quest), "QuestID");
+    const auto check = [](const Json& named, const IDs& known, const char* what)
+    {
+        for (const int64_t id : IDsIn(named))
+            EXPECT_TRUE(known.contains(id)) << "Data/Rules.json: there is no " << what << " " << id;
+    };
+    const Json rules = LocalServer::ReadData("Data/Rules.json");
+    EachObject(rules,
+               [&](const Json& rule)
+               {
+                   for (const char* key : {"Units", "Fewest", "PalaceTurbans", "Ram"})
+                       check(rule[key], units, "unit");
+                   check(rule["Items"], items, "item");
+                   check(rule["Boosts"], shopItems, "shop item");
+                   if (rule["Type"] == Json("HeroItem"))
+                       check(rule["Target"], items, "item");
+               });
+    for (const auto& [kind, garrison] : rules["Locals"]["Garrisons"].Members())
+        check(garrison, units, "unit");
+    check(rules["Chests"], items, "item");
+    for (const auto& [chest, contents] : rules["Chests"].Members())
+        check(contents, items, "item");
+    check(rules["ShopPackages"], shopItems, "shop item");
+    check(rules["QuestsAfterMission"], quests, "quest");
+}
+
 TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
 {
     using Reward = GLEnum::QuestRewardType;
@@ -563,7 +669,9 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
         }
     };
     const IDs shopItems = NumbersOf(Table(CodeTable::ShopItem)["ShopItemDataList"], "ShopItemID");
-    EachObject(Everything(),
+    Json all = Everything();
+    all.Add(LocalServer::ReadData("Data/Attendance.json"));
+    EachObject(all,
                [&](const Json& row)
                {
                    check(row, "RewardType", "RewardTarget", given);
