@@ -27,8 +27,8 @@ Handler<> ThenFollowServer(Handler<> failed)
     };
 }
 
-// The handlers that will be called again after a pause. Each is listed only once, even if its request has failed
-// several times.
+// The handlers that will be called again after a pause. A handler with a name is listed only once, even if its request
+// has failed several times.
 struct NextTries
 {
     std::vector<Handler<>> handlers;
@@ -56,7 +56,7 @@ void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
         return GL::Inst().ShowNTErrorAlertPopup(
             result, {}, result->ResCode == CommonCBData::FAIL ? ThenFollowServer(plan.failed) : plan.failed);
 
-    const int code = plan.code ? (*result).*plan.code : 0;
+    const int code = plan.code ? plan.code(*result) : 0;
     const auto listed = plan.outcomes.find(code);
     if (listed == plan.outcomes.end() && code == 0)
         return;

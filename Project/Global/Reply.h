@@ -23,7 +23,8 @@ struct ReplyPlan
 
     Cover cover = Cover::Loading;
     float quietDelay = 0;
-    int CommonCBData::*code = nullptr;
+    // Returns the request's own result code. Empty if the code is ignored.
+    std::function<int(const CommonCBData&)> code;
     std::map<int, NetCallBack> outcomes;
     NetCallBack otherwise;
     Handler<> failed;
@@ -53,7 +54,11 @@ public:
     // Meant for requests that change nothing: the result code is ignored, and a double tap may send the request twice.
     Reply() = default;
     // `code` is the member that holds the request's own result code. If there is none, pass &CommonCBData::ResCode.
-    explicit Reply(int Result::*code) { m_Plan.code = static_cast<int CommonCBData::*>(code); }
+    explicit Reply(int Result::*code)
+    {
+        // Throws if the request's result is of another class, since the compiler doesn't notice that.
+        m_Plan.code = [code](const CommonCBData& result) { return dynamic_cast<const Result&>(result).*code; };
+    }
 
     Reply& Then(Outcome outcome) { return On(0, std::move(outcome)); }
     Reply& On(int code, Outcome outcome)

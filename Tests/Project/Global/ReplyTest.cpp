@@ -77,6 +77,19 @@ TEST_F(ReplyTest, TheCoverGoesHoweverTheRequestEnds)
     }
 }
 
+TEST_F(ReplyTest, AResultOfAnotherClassIsNotRead)
+{
+    struct Other : CommonCBData
+    {
+        int Code = 0;
+    };
+    const NetCallBack callBack = Reply(&Other::Code).Alert(2, "No", "Refused.");
+    callBack(Answered(2));
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_FALSE(Covered());
+    EXPECT_FALSE(Popups().HasPopup());
+}
+
 TEST_F(ReplyTest, TheCoverStaysForTheLastRequestAndThroughAChain)
 {
     NetCallBack chained;
