@@ -5,6 +5,9 @@
 #include "Engine/Data/Json.h"
 #include "Project/Data/Common/Record.h"
 
+// Whether the server has refused the request: one of the result codes in the reply, such as "BuyItemResCode", isn't 0.
+bool IsRefusal(const Json& reply);
+
 // A server time; the default `DateTime` if the text is missing or is not a time.
 DateTime GetTime(const Json& row, std::string_view key);
 

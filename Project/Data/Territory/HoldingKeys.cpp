@@ -1,5 +1,6 @@
 #include "Project/Data/Territory/HoldingKeys.h"
 
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -24,12 +25,6 @@ constexpr StockKeys STOCK_KEYS[] = {
     {Stock::HeroDrill, "HeroDrillCount", "HeroDrillCountUpdatedTime", "HeroDrillCountPerDay"},
 };
 } // namespace
-
-bool HoldingKeys::IsRefusal(const Json& reply)
-{
-    return std::ranges::any_of(reply.Members(), [](const Json::Member& m)
-                               { return m.name.ends_with("ResCode") && m.value.IsInteger() && m.value.AsLong() != 0; });
-}
 
 const Json* HoldingKeys::Find(std::string_view key) const
 {

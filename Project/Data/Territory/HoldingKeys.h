@@ -16,9 +16,6 @@ class HoldingKeys
 public:
     explicit HoldingKeys(const Json& row) : m_Row(row) {}
 
-    // Whether the server has refused the request: one of the result codes in the reply isn't 0.
-    static bool IsRefusal(const Json& reply);
-
     // Logs a warning if the key is missing, unless the server has refused the request.
     template <class T>
     void Read(std::string_view key, T& field) const

@@ -28,7 +28,7 @@ namespace
 {
 bool Tells(const Json& reply, std::string_view key)
 {
-    return reply.Has(key) || !HoldingKeys::IsRefusal(reply);
+    return reply.Has(key) || !IsRefusal(reply);
 }
 
 void Simplify(TimedTask& task)

@@ -5,6 +5,7 @@
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
@@ -41,13 +42,6 @@ struct Departures
     // Replies to `Role::News` requests with lower numbers than this are out of date.
     int newest = 0;
 };
-
-// Whether the server has refused the request. Then the reply has a result code, such as "BuyItemResCode", that isn't 0.
-bool IsRefusal(const Json& reply)
-{
-    return std::ranges::any_of(reply.Members(), [](const Json::Member& member)
-                               { return member.name.ends_with("ResCode") && member.value.AsInt() != 0; });
-}
 } // namespace
 
 void ProtocolBase::Pause()
