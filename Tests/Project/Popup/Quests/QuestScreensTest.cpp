@@ -145,8 +145,12 @@ TEST_F(QuestScreensTest, NothingLiesOverARewardWhileItFlies)
     m_Player.Tap(REWARD);
     AnswerDialog();
     Server().ForgetRequests();
+    // On a busy machine, the reply could otherwise remove the button before the second tap.
+    Server().Spoil(HeaderIDs::QUEST_PROG_END, Fault::Hold());
     m_Player.Tap(REWARD);
     m_Player.Press(REWARD);
+    ASSERT_TRUE(Arrived(HeaderIDs::QUEST_PROG_END));
+    Server().Release();
     bool wasCovered = false;
     EXPECT_TRUE(StepUntil(
         [&]
