@@ -71,7 +71,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void RefreshUserInfo(const Json& reply);
 
     // ---- Setters for account values
-    // A field that has a setter here is written only through it.
+    // Outside this class, a field that has a setter here is written only through it.
 
     void SetEmailAddr(std::string email);
     void SetPrimaryTerritoryID(int64_t territoryID);

@@ -382,6 +382,8 @@ int StopOrDiscard(const Turn& turn)
     return DONE;
 }
 
+// ---- End of constructions and bonuses
+
 const Settling BUILDINGS(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -393,6 +395,8 @@ const Settling BUILDINGS(
                 agenda.Add(building.Term, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
             }
     });
+
+// ---- Requests and the functions that answer them
 
 const Rules RULES = {
     {GUILD_START_CONSTRUCTION, Build},

@@ -194,6 +194,8 @@ void AssignCorps(Turn& turn)
     Write(turn.reply, {{"CorpsID", corps.ID}, {"CreatedTime", TimeText(corps.Assigned)}});
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {
     {RELEASE_HERO_ARMUNIT, ReleaseUnits}, {DEPLOY_HERO_ARMUNIT_LIST, DeployUnits}, {HERO_CORPS_ASSIGN, AssignCorps}};
 } // namespace

@@ -178,6 +178,8 @@ void PostInTraining(Turn& turn)
     turn.reply["DeployTime"] = TimeText(CountsFrom(turn));
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{HIRE_LORD_HERO, Appoint, {"HireLordResCode", 3}},
                      {CHANGE_LORD_HERO_GREETING, ChangeGreeting},
                      {HERO_BUILDING_DEPLOY, PostInBuilding},

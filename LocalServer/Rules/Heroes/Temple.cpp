@@ -193,6 +193,8 @@ void FreeLine(Turn& turn)
     WriteHealings(turn.reply, turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{UPDATE_TEMPLE_LIST, Refresh, {"TempleHeroResCode", 2}},
                      {HIRE_TEMPLE_HERO, HireOrCollect, {"HireResCode", 4}},
                      {CHANGE_TEMPLE_HERO, ChangeVisitor, {"TempleHeroResCode", 2}},

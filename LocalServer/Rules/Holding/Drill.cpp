@@ -159,6 +159,8 @@ void Recruit(Turn& turn)
         WriteUnits(turn.reply, turn.At(*village));
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{START_DRILL, Start, {"DrillResCode", 6}},
                      {IMMEDIATE_DRILL, Finish, {"DrillResCode", 3}},
                      {START_ARMUNIT_HEALING, Heal, {"HealingResCode", 3}},

@@ -158,6 +158,8 @@ void Decree(Turn& turn)
     WriteDiamonds(turn.reply, turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{ARMY_BASE_ABANDON, Retreat}, {ARMY_BASE_LORDSELECT, ChangeCommander}, {ARMY_BASE_MANAGE, Decree}};
 } // namespace
 } // namespace LocalServer

@@ -347,6 +347,8 @@ int Claim(const Turn& turn)
     return party && std::erase(party->UntoldIDs, turn.lord.ID) ? DONE : NOTHING;
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {
     {SHRINE_EXPLORATION_LIST, List},
     {SHRINE_EXPLORATION_INVITE, [](Turn& turn) { turn.reply["InviteResCode"] = Invite(turn); }},

@@ -157,6 +157,8 @@ void Summon(Turn& turn)
     WriteReputation(turn.reply, turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {
     {KINGDOM_VIL_ABANDON, AbandonVillage},   {KINGDOM_TERR_ABANDON, AbandonTown},
     {KINGDOM_SHRINE_ABANDON, AbandonShrine}, {KINGDOM_SHRINE_RESET, ResetShrineAction},

@@ -153,6 +153,8 @@ void Capture(Turn& turn)
     WriteMarches(turn.reply, turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{KINGDOM_ACTION_BACK, Retreat},
                      {KINGDOM_ACTION_CANCEL, HurryHome},
                      {KINGDOM_ACTION_INACTIVATE, ToggleHidden},

@@ -397,6 +397,8 @@ void StartForBase(Turn& turn)
     WriteStart(turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{TERRITORY_DISPATCH_LIST, [](Turn& turn) { WriteGuests(turn.reply, turn); }},
                      {KINGDOM_ACTION_INFO, OneMarch},
                      {KINGDOM_ACTION_CHECK, Check},

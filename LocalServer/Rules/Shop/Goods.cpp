@@ -411,6 +411,8 @@ void BuyBasket(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {
     {SHOPITEM_BUY, BuyItem}, {SHOPITEM_BUY_LIST, BuyBasket, {"BuyItemResCode", 1}}, {SHOPITEM_PACKAGE, BuyPackage}};
 } // namespace

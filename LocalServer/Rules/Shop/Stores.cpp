@@ -169,6 +169,8 @@ const Settling PURCHASES(
         }
     });
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{SHOPITEM_HERO, Deliver},
                      {INAPP_PAYLOAD, GivePayload},
                      {GOOGLEINAPP_BUY, Credit<MarketType::GooglePlay>},

@@ -356,6 +356,8 @@ void Forward(Turn& turn)
     turn.reply["ForwardingResCode"] = ForwardMail(turn);
 }
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {{MESSAGE_COUNT, Counts},         {MESSAGE_LIST, Inbox},
                      {MESSAGE_DETAIL_INFO, Read},     {MESSAGE_GIFT, Gift, {"GiftResCode", 3}},
                      {MESSAGE_GIFT_RESELL, Exchange}, {MESSAGE_BATTLE_LOG_INFO, BattleLog},

@@ -357,6 +357,8 @@ const Settling CARAVANS(
         }
     });
 
+// ---- Requests and the functions that answer them
+
 const Rules RULES = {
     {ALL_TRADE_INFO, Outlook},
     {QUICKSALE_TRADE, SellOff},

@@ -33,7 +33,7 @@ private:
     bool m_HasPlayed = false;
     bool m_IsBrokenGate = false;
 
-    // Indexed by side.
+    // Index 0 is the defender, 1 the attacker.
     std::array<Ref<BattleCorpsManager>, 2> m_Armies;
     Ref<BattleBoardManager> m_Board;
     Ref<BattleFieldBanners> m_Banners;

@@ -555,7 +555,7 @@ TEST_F(QuickTapsTest, TheNumberToHealIsWantedStillWhenItCanBePaidAgain)
     EXPECT_EQ(proposed(), "20");
 }
 
-// ---- Updating the tavern's list of heroes
+// ---- The tavern's list of heroes
 
 class TavernTest : public QuickTapsTest
 {

@@ -44,7 +44,8 @@ void SetPreferPoint(int64_t neighborID, int points)
         neighbor->m_PreferPoint = points;
 }
 
-// `setsOut`: whether the request has sent the caravan out.
+// `setsOut`: whether the request has sent the caravan out. If so, views that redraw when the gold is added already find
+// the new caravan.
 void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, bool setsOut)
 {
     result.TradeResCode = reply.GetInt("TradeResCode");

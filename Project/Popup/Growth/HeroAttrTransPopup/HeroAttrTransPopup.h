@@ -54,7 +54,7 @@ private:
     Ref<HeroAttrTransActionPopup> m_Action;
 };
 
-// Carries out the transfer that the server has prepared.
+// The last step, after the server has prepared the transfer: shows both properties, and transfers at a tap on OK.
 class HeroAttrTransActionPopup : public CardTransferPopupBase
 {
     void ResetUIData() override;

@@ -20,7 +20,7 @@ class CastleDeployItemUI : public RecyclerRow<DeployBuildingData>
     bool IsPatrol() const;
 
     bool m_ShowsMilitary = false;
-    // For each hero in this row: the "Queued" mark, and the time from which the hero counts for the holding's reports.
-    // The mark is shown if the next report is due before that time.
+    // A hero who was assigned a short while ago is "Queued" until the next report of the holding, which doesn't count
+    // this hero yet. For each hero in the row: this mark, and the time from which the hero counts.
     std::vector<std::pair<Ref<SceneObject>, DateTime>> m_ReadyMarks;
 };

@@ -32,7 +32,7 @@ private:
     void LayOut(int side, const Tactics& tactics);
     void LayOutOpenField(int side, const Tactics& tactics);
 
-    // Indexed by side.
+    // Index 0 is the defender, 1 the attacker.
     std::array<std::map<GLEnum::ArmSectionType, Pile>, 2> m_Piles;
     bool m_IsBrokenGate = false;
 };
