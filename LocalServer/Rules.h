@@ -3,16 +3,20 @@
 //
 //     void SetPrimary(Turn& turn)
 //     {
+//         using Result = SetPrimaryTerritoryCBData;
 //         const Holding* town = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
 //         if (!town)
 //             throw BadRequest("no holding of his");
 //         const bool isPaid = PayDiamonds(turn, 200);
 //         if (isPaid)
 //             turn.lord.PrimaryID = town->ID;
-//         turn.reply["ChangeResCode"] = isPaid ? 0 : 1;
+//         turn.reply["ChangeResCode"] = isPaid ? Result::CHANGE_SUCCESS : Result::CHANGE_FAIL_DIACOUNT;
 //         WriteDiamonds(turn.reply, turn);
 //     }
 //     const Rules RULES = {{SET_PRIM_TERRITORY, SetPrimary}};
+//
+// The request's result record names the codes (Project/Network/Http/Protocol/). Search for the record's name to find
+// the rule, the screen and the tests.
 //
 // A rule first checks the owner, the rights, the counts and the price, and then makes its changes. When it runs, the
 // world is up to date: all marches and tasks that have ended by now have been applied. The rule's changes are saved
@@ -24,6 +28,7 @@
 #include "LocalServer/State/World.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Network/Http/CommonCBData.h"
 
 namespace LocalServer
 {
@@ -32,16 +37,8 @@ using namespace HeaderIDs;
 class CodeTables;
 class WorldFile;
 
-namespace ResCode
-{
-inline constexpr int SESSION_TIMEOUT = 1;
-inline constexpr int CLIENT_VERSION = 2;
-inline constexpr int CODEDATA_VERSION = 3;
-inline constexpr int MAINTENANCE = 4;
-inline constexpr int BANNED_USER = 10;
-inline constexpr int FAIL = 99;
-inline constexpr int UNDEFINED_PROTOCOL = 101;
-} // namespace ResCode
+// The codes with which the server can refuse any request.
+using ResCode = CommonCBData::Code;
 
 // The web page where players find a newer client. It opens in a browser, so its address mustn't contain the server's
 // secret `World::Door`.

@@ -44,7 +44,9 @@ TEST(Directions, NoRoomIncludesWhatItMustNotKnow)
         std::vector<std::string> barred, excepted = {};
     } RULES[] = {
         {"Engine", {"Project/", "LocalServer/", "Programs/", "Tests/"}},
-        {"LocalServer", {"Project/", "Programs/", "Tests/"}, {"Project/Data/GLEnum"}},
+        {"LocalServer",
+         {"Project/", "Programs/", "Tests/"},
+         {"Project/Data/GLEnum", "Project/Network/Http/CommonCBData.h", "Project/Network/Http/Protocol/"}},
         {"Project", {"LocalServer/", "Programs/", "Tests/"}},
         {"Programs", {"Tests/"}},
         {"Project/Data",

@@ -26,6 +26,7 @@ std::string Mismatch(Json::Kind found, Json::Kind expected)
 
 Json::Json(std::nullptr_t) {}
 
+Json::Json(int value) : m_Value(int64_t(value)) {}
 Json::Json(double value) : m_Value(value) {}
 
 Json::Json(float value) : Json(double(value))

@@ -42,6 +42,8 @@ public:
     struct Member;
 
     Json(std::nullptr_t = nullptr);
+    // Also takes a value of a plain (unscoped) enum, such as a result code, and stores its number.
+    Json(int value);
     Json(double value);
     // Uses the shortest decimal number that gives this float, so 0.1f is written as 0.1.
     Json(float value);

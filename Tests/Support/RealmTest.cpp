@@ -41,7 +41,7 @@ int RealmTest::Buy(const Seat& seat, int shopItemID, const std::string& text)
 
 void RealmTest::Expect(const Seat& seat, const std::vector<Try>& tries)
 {
-    const auto code = [&](const Try& one)
+    const auto code = [&](const Try& one) -> int
     {
         try
         {

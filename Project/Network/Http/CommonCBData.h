@@ -10,21 +10,26 @@
 // player.
 struct CommonCBData
 {
-    static constexpr int SUCCESS = 0;
-    static constexpr int SESSION_TIMEOUT = 1;
-    static constexpr int CLIENT_VERSION = 2;
-    static constexpr int CODEDATA_VERSION = 3;
-    static constexpr int MAINTENANCE = 4;
-    static constexpr int BANNED_USER = 10;
-    static constexpr int FAIL = 99;
-    static constexpr int PLANED_PROTOCOL = 100;
-    static constexpr int UNDEFINED_PROTOCOL = 101;
-    // Network failures. A callback gets FAIL for the first two, and SESSION_TIMEOUT for the third.
-    static constexpr int NT_ERROR = -1;
-    static constexpr int NT_TIMEOUT = -2;
-    static constexpr int NT_UNAVAILABLE = -3;
-    // A failure that needs no message, for example because the same request is pending or the player has signed out.
-    static constexpr int NT_ALREADY = -4;
+    // The codes in `ResCode`, which every reply has. Most requests also have codes of their own: their record's `Code`.
+    enum Code : int
+    {
+        SUCCESS = 0,
+        SESSION_TIMEOUT = 1,
+        CLIENT_VERSION = 2,
+        CODEDATA_VERSION = 3,
+        MAINTENANCE = 4,
+        BANNED_USER = 10,
+        FAIL = 99,
+        PLANED_PROTOCOL = 100, // the server will support this request from the time in `ResMessage` on
+        UNDEFINED_PROTOCOL = 101,
+        // Network failures. A callback gets FAIL for the first two, and SESSION_TIMEOUT for the third.
+        NT_ERROR = -1,
+        NT_TIMEOUT = -2,
+        NT_UNAVAILABLE = -3,
+        // A failure that needs no message, for example because the same request is pending or the player has signed
+        // out.
+        NT_ALREADY = -4
+    };
 
     virtual ~CommonCBData() = default;
 
