@@ -10,29 +10,25 @@ namespace LocalServer
 {
 namespace
 {
-int Hasten(const Seat& seat, Task& work, int64_t price, int64_t secondsSaved)
+bool Hasten(const Seat& seat, Task& work, int64_t price, int64_t secondsSaved)
 {
     if (!PayDiamonds(seat, std::max<int64_t>(price, 0)))
-        return HastenCode::LACKS_DIAMONDS;
+        return false;
     work.Seconds -= secondsSaved;
     Settle(seat);
-    return HastenCode::DONE;
+    return true;
 }
 } // namespace
 
-int FinishWork(const Seat& seat, Task* work, int64_t discount)
+bool FinishWork(const Seat& seat, Task& work, int64_t discount)
 {
-    if (!work || !work->IsRunning)
-        return HastenCode::NOT_RUNNING;
-    const int64_t left = work->SecondsLeft(seat.now);
-    return Hasten(seat, *work, SkippingPrice(seat.book, Wait::Task, left) - discount, left);
+    const int64_t left = work.SecondsLeft(seat.now);
+    return Hasten(seat, work, SkippingPrice(seat.book, Wait::Task, left) - discount, left);
 }
 
-int ShortenWork(const Seat& seat, Task* work)
+bool ShortenWork(const Seat& seat, Task& work)
 {
-    if (!work || !work->IsRunning)
-        return HastenCode::NOT_RUNNING;
-    const double saved = double(work->SecondsLeft(seat.now)) * seat.book.manage.GetFloat("TaskSecondsRedRate");
-    return Hasten(seat, *work, seat.book.manage.GetInt("TaskSecondsRedDiaCount"), int64_t(std::ceil(saved)));
+    const double saved = double(work.SecondsLeft(seat.now)) * seat.book.manage.GetFloat("TaskSecondsRedRate");
+    return Hasten(seat, work, seat.book.manage.GetInt("TaskSecondsRedDiaCount"), int64_t(std::ceil(saved)));
 }
 } // namespace LocalServer

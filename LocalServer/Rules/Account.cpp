@@ -1,5 +1,6 @@
 // Logging in, and changing an account. The server can't ask a platform whether a token is genuine, so it accepts any.
 
+#include "Project/Network/Http/Protocol/Account.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
 #include "LocalServer/Acts/Lords.h"
@@ -27,43 +28,9 @@ enum LoginType
     APPLE
 };
 
-enum LoginResult
-{
-    LOGIN_SUCCESS,
-    LOGIN_FAIL_ID,
-    LOGIN_FAIL_PW,
-    LOGIN_FAIL_NEWID,
-    LOGIN_FAIL_ALREADYEXIST,
-    LOGIN_FAIL_INVALIDDATA,
-    LOGIN_FAIL_LOGINSERVER = 10,
-    LOGIN_FAIL_TOKEN,
-    LOGIN_FAIL_REG,
-    LOGIN_FAIL_PARAM,
-    LOGIN_FAIL_SERVER,
-    LOGIN_FAIL_BLOCK,
-    LOGIN_FAIL_EMPTY,
-    LOGIN_FAIL_APP,
-    LOGIN_MULTI_TYPE = 100
-};
-
-enum LinkResult
-{
-    LINK_SUCCESS,
-    LINK_FAIL_ALREADYEXIST,
-    LINK_FAIL_TOKEN,
-    LINK_FAIL_REG,
-    LINK_FAIL_PARAM,
-    LINK_FAIL_SERVER
-};
-
-enum ChangeResult
-{
-    CHANGE_SUCCESS,
-    CHANGE_FAIL_INVALIDDATA,
-    CHANGE_FAIL_SERVER
-};
-
 constexpr int NO_SERVER = -1;
+
+using LoginCode = LoginCBData::Code;
 
 // Whether the text is neither too short nor too long. `what` is "GameID" or "Password".
 bool FitsLimits(const Call& call, const std::string& what, std::string_view text)
@@ -91,53 +58,54 @@ bool IsGivenTwice(Session& session, const std::string& id, const std::string& pa
     return false;
 }
 
-LoginResult AskDized(const std::optional<DizedService>& dized, const std::string& id)
+LoginCode AskDized(const std::optional<DizedService>& dized, const std::string& id)
 {
     if (!dized)
-        return LOGIN_FAIL_APP;
+        return LoginCode::LOGIN_FAIL_APP;
     if (dized->isDown)
-        return LOGIN_FAIL_SERVER;
+        return LoginCode::LOGIN_FAIL_SERVER;
     if (dized->blocked.contains(id))
-        return LOGIN_FAIL_BLOCK;
-    return dized->users.contains(id) ? LOGIN_SUCCESS : LOGIN_FAIL_EMPTY;
+        return LoginCode::LOGIN_FAIL_BLOCK;
+    return dized->users.contains(id) ? LoginCode::LOGIN_SUCCESS : LoginCode::LOGIN_FAIL_EMPTY;
 }
 
 // `account` is null if the ID is new.
-LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& signIn, const std::string& password)
+LoginCode CheckCredentials(const Call& call, Account* account, const SignIn& signIn, const std::string& password)
 {
     if (signIn.LoginID.empty() || Text::Length(signIn.LoginID) > LONGEST_ADDRESS)
-        return LOGIN_FAIL_PARAM;
+        return LoginCode::LOGIN_FAIL_PARAM;
     switch (signIn.LoginType)
     {
     case GUEST:
-    case GAME_CENTER: return LOGIN_SUCCESS;
+    case GAME_CENTER: return LoginCode::LOGIN_SUCCESS;
     case OWN_ID:
         if (!account)
             return FitsLimits(call, "GameID", signIn.LoginID) && FitsLimits(call, "Password", password)
-                       ? LOGIN_SUCCESS
-                       : LOGIN_FAIL_INVALIDDATA;
-        return account->SignInOf(OWN_ID)->Password.Matches(password) ? LOGIN_SUCCESS : LOGIN_FAIL_PW;
+                       ? LoginCode::LOGIN_SUCCESS
+                       : LoginCode::LOGIN_FAIL_INVALIDDATA;
+        return account->SignInOf(OWN_ID)->Password.Matches(password) ? LoginCode::LOGIN_SUCCESS
+                                                                     : LoginCode::LOGIN_FAIL_PW;
     case GOOGLE_PLAY:
-    case FACEBOOK: return password.empty() ? LOGIN_FAIL_TOKEN : LOGIN_SUCCESS;
+    case FACEBOOK: return password.empty() ? LoginCode::LOGIN_FAIL_TOKEN : LoginCode::LOGIN_SUCCESS;
     case APPLE:
         // `param0` is Apple's identity token. Without it, the client sends the token of the last login as the password.
         return !call.request["param0"].AsString().empty() || (account && account->Token.Matches(password))
-                   ? LOGIN_SUCCESS
-                   : LOGIN_FAIL_TOKEN;
+                   ? LoginCode::LOGIN_SUCCESS
+                   : LoginCode::LOGIN_FAIL_TOKEN;
     case DIZED: return AskDized(call.conditions.dized, signIn.LoginID);
-    default: return LOGIN_FAIL_PARAM;
+    default: return LoginCode::LOGIN_FAIL_PARAM;
     }
 }
 
-LoginResult CheckServer(const Call& call, int serverID, bool hasLord)
+LoginCode CheckServer(const Call& call, int serverID, bool hasLord)
 {
     const Json servers = ReadData("Data/Servers.json");
     const auto listed = call.conditions.listedStates.find(serverID);
     const int state = listed == call.conditions.listedStates.end() ? 0 : listed->second.state;
     if (state > 0 || std::ranges::none_of(servers.Items(),
                                           [&](const Json& server) { return server.GetInt("ServerID") == serverID; }))
-        return LOGIN_FAIL_LOGINSERVER;
-    return state == ListedState::FULL && !hasLord ? LOGIN_FAIL_NEWID : LOGIN_SUCCESS;
+        return LoginCode::LOGIN_FAIL_LOGINSERVER;
+    return state == ListedState::FULL && !hasLord ? LoginCode::LOGIN_FAIL_NEWID : LoginCode::LOGIN_SUCCESS;
 }
 
 // The servers on which the account has a lord, for the player to choose. The server of the oldest lord comes first.
@@ -153,7 +121,7 @@ Json OfferServers(const World& world, const Account& account)
     Json servers = Json::List();
     for (const auto& [lordID, row] : rows)
         servers.Add(row);
-    return Json::Object({{"LoginResCode", int(LOGIN_MULTI_TYPE)}, {"ServerTypeList", servers}});
+    return Json::Object({{"LoginResCode", LoginCode::LOGIN_MULTI_TYPE}, {"ServerTypeList", servers}});
 }
 
 // Whether this player would begin a new game by mistake: his lords are all on other servers, and he hasn't chosen this
@@ -198,7 +166,7 @@ Json Admit(Call& call, Account& account, int serverID)
     Json types = Json::List();
     for (const SignIn& signIn : account.SignIns)
         types.Add(signIn.LoginType);
-    return Json::Object({{"LoginResCode", int(LOGIN_SUCCESS)}, {"LoginTypeList", types}, {"token", token}});
+    return Json::Object({{"LoginResCode", LoginCode::LOGIN_SUCCESS}, {"LoginTypeList", types}, {"token", token}});
 }
 
 // Returns the account with this ID, or null if the ID is new. Players type the game's own IDs by hand, so capitals and
@@ -228,62 +196,65 @@ Json Login(Call& call)
     if (!account && signIn.LoginType == GUEST)
         account = call.world.FindAccount(GUEST, password);
 
-    LoginResult result = CheckCredentials(call, account, signIn, password);
-    if (result == LOGIN_SUCCESS && account)
+    LoginCode result = CheckCredentials(call, account, signIn, password);
+    if (result == LoginCode::LOGIN_SUCCESS && account)
     {
         if (const std::optional<Json> ban = call.Ban(account->ID))
             return *ban;
         if ((asked == NO_SERVER && account->LordIDs.size() > 1) || WouldMissHisLords(call, *account, serverID))
             return OfferServers(call.world, *account);
     }
-    if (result == LOGIN_SUCCESS)
+    if (result == LoginCode::LOGIN_SUCCESS)
         result = CheckServer(call, serverID, account && account->LordIDs.contains(serverID));
-    if (result == LOGIN_SUCCESS && !account && signIn.LoginType == OWN_ID &&
+    if (result == LoginCode::LOGIN_SUCCESS && !account && signIn.LoginType == OWN_ID &&
         !IsGivenTwice(*call.session, signIn.LoginID, password))
-        result = LOGIN_FAIL_ID;
-    if (result != LOGIN_SUCCESS)
-        return Json::Object({{"LoginResCode", int(result)}});
+        result = LoginCode::LOGIN_FAIL_ID;
+    if (result != LoginCode::LOGIN_SUCCESS)
+        return Json::Object({{"LoginResCode", result}});
 
     if (account)
         account->SignInOf(signIn.LoginType)->LoginID = signIn.LoginID;
     return Admit(call, account ? *account : OpenAccount(call.world, signIn, password), serverID);
 }
 
-LinkResult CheckLink(const Call& call, const SignIn& signIn)
+using LinkCode = LinkAccountIDCBData::Code;
+
+LinkCode CheckLink(const Call& call, const SignIn& signIn)
 {
     if (signIn.LoginType < GOOGLE_PLAY || signIn.LoginType > APPLE || signIn.LoginID.empty() ||
         Text::Length(signIn.LoginID) > LONGEST_ADDRESS)
-        return LINK_FAIL_PARAM;
+        return LinkCode::LINK_FAIL_PARAM;
     if (signIn.LoginType != GAME_CENTER && call.request["AccessToken"].AsString().empty())
-        return LINK_FAIL_TOKEN;
+        return LinkCode::LINK_FAIL_TOKEN;
     // The ID may already be linked to this account, if the first reply was lost and the player tries again.
     if (const Account* owner = call.world.FindAccount(signIn.LoginType, signIn.LoginID))
-        return owner == &call.TheAccount() ? LINK_SUCCESS : LINK_FAIL_ALREADYEXIST;
-    return call.TheAccount().SignInOf(signIn.LoginType) ? LINK_FAIL_REG : LINK_SUCCESS;
+        return owner == &call.TheAccount() ? LinkCode::LINK_SUCCESS : LinkCode::LINK_FAIL_ALREADYEXIST;
+    return call.TheAccount().SignInOf(signIn.LoginType) ? LinkCode::LINK_FAIL_REG : LinkCode::LINK_SUCCESS;
 }
 
 Json LinkAccountID(Call& call)
 {
     const SignIn signIn{call.request["LoginType"].AsInt(), call.request["GameID"].AsString()};
-    if (const LinkResult result = CheckLink(call, signIn); result != LINK_SUCCESS)
-        return Json::Object({{"LinkResCode", int(result)}});
+    if (const LinkCode result = CheckLink(call, signIn); result != LinkCode::LINK_SUCCESS)
+        return Json::Object({{"LinkResCode", result}});
     if (!call.TheAccount().SignInOf(signIn.LoginType))
         call.TheAccount().SignIns.push_back(signIn);
     const std::string token = NewToken(call.TheAccount());
-    return Json::Object({{"LinkResCode", int(LINK_SUCCESS)}, {"token", token}});
+    return Json::Object({{"LinkResCode", LinkCode::LINK_SUCCESS}, {"token", token}});
 }
 
 Json ChangeGameIDInfo(Call& call)
 {
+    using Result = ChangeGameIDInfoCBData;
     const std::string& password = call.request["Password"].AsString();
     const std::string& email = call.request["Email"].AsString();
     SignIn* signIn = call.TheAccount().SignInOf(OWN_ID);
     if (!signIn || !FitsLimits(call, "Password", password) || !Text::Contains(email, "@") ||
         Text::Length(email) > LONGEST_ADDRESS)
-        return Json::Object({{"ChangeResCode", int(CHANGE_FAIL_INVALIDDATA)}});
+        return Json::Object({{"ChangeResCode", Result::CHANGE_FAIL_INVALIDDATA}});
     signIn->Password = Secret::Of(password);
     call.TheAccount().Email = email;
-    return Json::Object({{"ChangeResCode", int(CHANGE_SUCCESS)}});
+    return Json::Object({{"ChangeResCode", Result::CHANGE_SUCCESS}});
 }
 
 // The player was told that all data will be deleted, so the lords on all servers are removed.

@@ -1,5 +1,6 @@
 // Opening and checking a session, and reading the server's time, the user's data and the notice.
 
+#include "Project/Network/Http/Protocol/Session.h"
 #include "Engine/Device/SystemLanguage.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
@@ -46,15 +47,16 @@ Json UserInfo(Call& call)
 
 Json NewNoticeInfo(Call& call)
 {
+    using Result = NewNoticeInfoCBData;
     if (!call.conditions.hasNotice)
-        return Json::Object({{"NoticeResCode", 1}});
+        return Json::Object({{"NoticeResCode", Result::NOTICE_EMPTY}});
     const Json notice = ReadData(NOTICE_FILE);
     const auto element = [&](const std::string& tag, const Json& texts)
     { return "<" + tag + ">" + InLanguage(texts, call.session->language) + "</" + tag + ">"; };
     std::string contents = "<Image>" + call.address + NOTICE_PICTURE_PATH + "</Image>";
     for (const Json& section : notice.GetList("Sections"))
         contents += element("Title", section["Title"]) + element("Text", section["Text"]);
-    return Json::Object({{"NoticeResCode", 0},
+    return Json::Object({{"NoticeResCode", Result::NOTICE_SUCCESS},
                          {"NoticeTitle", InLanguage(notice["Title"], call.session->language)},
                          {"NoticeContents", contents},
                          {"NoticeURL", ""}});

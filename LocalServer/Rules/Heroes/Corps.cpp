@@ -5,6 +5,8 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Values.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Items.h"
 
 namespace LocalServer
 {
@@ -12,13 +14,7 @@ namespace
 {
 // ---- Giving units to a hero, and taking them back
 
-enum DeployCode
-{
-    DEPLOYED,
-    TOO_FEW_UNITS,
-    NOT_AT_HOME,
-    LEADS_NO_UNITS
-};
+using DeployCode = DeployHeroArmUnitListCBData::Code;
 
 Units AskedUnits(const Turn& turn)
 {
@@ -36,56 +32,44 @@ DeployCode Lead(Holding& holding, Hero& hero, const Units& wanted)
     for (const auto& [type, count] : wanted)
     {
         if (count > CountOf(pool, type))
-            return TOO_FEW_UNITS;
+            return DeployCode::DEPLOY_FAIL_UNITCOUNT;
         AddUnits(pool, type, -count);
     }
     holding.Units = std::move(pool);
     hero.Units.clear();
     AddUnits(hero.Units, wanted);
-    return DEPLOYED;
+    return DeployCode::DEPLOY_SUCCESS;
 }
 
 DeployCode Deploy(const Turn& turn)
 {
     Hero* hero = AskedHeroAtHome(turn);
     if (!hero)
-        return NOT_AT_HOME;
+        return DeployCode::DEPLOY_FAIL_INVALIDHERO;
     const Corps* corps = turn.holding.CorpsOf(hero->ID);
     if (hero->Post.Kind != PostKind::Idle || (corps && corps->MasterID != hero->ID))
-        return LEADS_NO_UNITS;
+        return DeployCode::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO;
     return Lead(turn.holding, *hero, AskedUnits(turn));
 }
 
 void DeployUnits(Turn& turn)
 {
-    turn.reply["DeployResCode"] = int(Deploy(turn));
+    turn.reply["DeployResCode"] = Deploy(turn);
 }
 
 void ReleaseUnits(Turn& turn)
 {
+    using Result = ReleaseHeroArmUnitCBData;
     Hero* hero = AskedHeroAtHome(turn);
     if (hero)
         Lead(turn.holding, *hero, {});
-    turn.reply["ReleaseResCode"] = hero ? 0 : 1;
+    turn.reply["ReleaseResCode"] = hero ? Result::RELEASE_SUCCESS : Result::RELEASE_FAIL_INVALIDHERO;
     WriteUnits(turn.reply, turn);
 }
 
 // ---- Forming, changing and disbanding a corps
 
-enum AssignCode
-{
-    ASSIGNED,
-    NO_SUCH_CORPS,
-    IS_GOVERNOR,
-    NOT_FREE,
-    IN_OTHER_CORPS,
-    FLAG_TAKEN,
-    UNKNOWN_FORMATION,
-    BAD_POSITION,
-    TOO_MANY_CORPS,
-    TOO_SOON,
-    UNCHANGED
-};
+using AssignCode = HeroCorpsAssignCBData::Code;
 
 constexpr int POSITION_COUNT = 9;
 
@@ -98,11 +82,11 @@ bool IsIdle(const Seat& seat, int64_t hiredID)
 AssignCode CheckMember(const Seat& seat, int64_t corpsID, int64_t hiredID)
 {
     if (hiredID == seat.holding.GovernorID)
-        return IS_GOVERNOR;
+        return AssignCode::CORPS_FAIL_LORD;
     if (!IsIdle(seat, hiredID))
-        return NOT_FREE;
+        return AssignCode::CORPS_FAIL_INVALIDHERO;
     const Corps* corps = seat.holding.CorpsOf(hiredID);
-    return corps && corps->ID != corpsID ? IN_OTHER_CORPS : ASSIGNED;
+    return corps && corps->ID != corpsID ? AssignCode::CORPS_FAIL_ALREADYOTHERCORPS : AssignCode::CORPS_SUCCESS;
 }
 
 AssignCode CheckFlag(const Seat& seat, const Corps& wanted)
@@ -111,10 +95,12 @@ AssignCode CheckFlag(const Seat& seat, const Corps& wanted)
     std::erase_if(flying, [&](const auto& entry) { return entry.second == wanted.ID; });
     const Corps* old = Find(seat.holding.Corps, wanted.ID);
     if (old && old->MasterID != NONE && old->Flag == wanted.Flag)
-        return ASSIGNED;
+        return AssignCode::CORPS_SUCCESS;
     if (std::ssize(flying) >= CorpsLimit(seat))
-        return TOO_MANY_CORPS;
-    return wanted.Flag < 0 || wanted.Flag >= CorpsLimit(seat) || flying.contains(wanted.Flag) ? FLAG_TAKEN : ASSIGNED;
+        return AssignCode::CORPS_FAIL_EXCEEDCORPS;
+    return wanted.Flag < 0 || wanted.Flag >= CorpsLimit(seat) || flying.contains(wanted.Flag)
+               ? AssignCode::CORPS_FAIL_INVALIDFLAG
+               : AssignCode::CORPS_SUCCESS;
 }
 
 // Checks the members of a corps, and fills in `wanted.Positions`.
@@ -125,7 +111,7 @@ AssignCode CheckRanks(const Turn& turn, Corps& wanted)
     const int known = turn.book.heroes.at(turn.holding.Heroes.at(wanted.MasterID).HeroID).Formation;
     if (!turn.book.formations.contains(wanted.Formation) ||
         (wanted.Formation != HeroFormation::NoFormation && !(known >> int(wanted.Formation) & 1)))
-        return UNKNOWN_FORMATION;
+        return AssignCode::CORPS_FAIL_INVALIDFORMATION;
     for (const Json& row : turn.request.GetList("PositionList"))
     {
         const int position = row.GetInt("PositionID");
@@ -134,9 +120,9 @@ AssignCode CheckRanks(const Turn& turn, Corps& wanted)
             return code;
         if (position < 0 || position >= POSITION_COUNT || wanted.Has(hiredID) ||
             !wanted.Positions.emplace(position, hiredID).second)
-            return BAD_POSITION;
+            return AssignCode::CORPS_FAIL_INVALIDPOSITIONHERO;
     }
-    return ASSIGNED;
+    return AssignCode::CORPS_SUCCESS;
 }
 
 AssignCode Check(const Turn& turn, Corps& wanted)
@@ -144,22 +130,22 @@ AssignCode Check(const Turn& turn, Corps& wanted)
     const Corps* old = Find(turn.holding.Corps, wanted.ID);
     const bool isStanding = old && old->MasterID != NONE;
     if (wanted.MasterID == NONE ? !isStanding : wanted.ID != NONE && !old)
-        return NO_SUCH_CORPS;
+        return AssignCode::CORPS_FAIL_NOTEXISTCORPS;
     if (old && IsWaiting(turn, *old))
-        return TOO_SOON;
+        return AssignCode::CORPS_FAIL_INVALIDCOOLTIME;
     if (isStanding && !IsIdle(turn, old->MasterID))
-        return NOT_FREE;
+        return AssignCode::CORPS_FAIL_INVALIDHERO;
     if (wanted.MasterID == NONE)
     {
         wanted.Flag = old->Flag;
-        return ASSIGNED;
+        return AssignCode::CORPS_SUCCESS;
     }
     if (const AssignCode code = CheckFlag(turn, wanted))
         return code;
     if (const AssignCode code = CheckRanks(turn, wanted))
         return code;
     wanted.Assigned = old ? old->Assigned : turn.now;
-    return old && *old == wanted ? UNCHANGED : ASSIGNED;
+    return old && *old == wanted ? AssignCode::CORPS_FAIL_NOTCHANGED : AssignCode::CORPS_SUCCESS;
 }
 
 // Returns the ID for a new corps. The ID of a disbanded corps is used again after a waiting time.
@@ -180,8 +166,8 @@ void AssignCorps(Turn& turn)
                 .Flag = turn.request.GetInt("CorpsFlagID"),
                 .Formation = HeroFormation(turn.request.GetInt("FormationID"))};
     const AssignCode code = Check(turn, corps);
-    turn.reply["AssignResCode"] = int(code);
-    if (code != ASSIGNED)
+    turn.reply["AssignResCode"] = code;
+    if (code != AssignCode::CORPS_SUCCESS)
         return;
 
     if (corps.ID == NONE)

@@ -9,6 +9,8 @@
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Temple.h"
 
 #include <algorithm>
 #include <cmath>
@@ -91,26 +93,17 @@ void Forget(const Seat& seat, Hero& hero, int64_t amount)
     CapHitPoints(seat, hero);
 }
 
-int SpendCards(Turn& turn)
+HeroDrillCBData::Code SpendCards(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        GOVERNS,
-        NO_HERO,
-        LACKS_GOLD,
-        LACKS_CARDS,
-        HIGHEST_LEVEL,
-        LACKS_ITEMS
-    };
+    using Result = HeroDrillCBData;
     Hero* hero = IdleHero(turn, turn.request.GetLong("HiredID"));
     const int cards = turn.request.GetInt("HeroDrillCount");
     if (!hero)
-        return NO_HERO;
+        return Result::HERODRILL_INVALIDHERO;
     if (hero == turn.Governor())
-        return GOVERNS;
+        return Result::HERODRILL_ALREADYLORD;
     if (cards < 1 || !CanPay(turn, {{Resource::HeroDrillCard, cards}}))
-        return LACKS_CARDS;
+        return Result::HERODRILL_CARDCOUNT;
 
     // Trains only a copy of the hero, to add up the costs. The player may be unable to pay them.
     const Json& manage = turn.book.manage;
@@ -123,7 +116,7 @@ int SpendCards(Turn& turn)
     for (int card = 0; card < cards; ++card)
     {
         if (pupil.Level >= std::min(manage.GetInt("HeroMaxLevel"), int(levels.size())))
-            return HIGHEST_LEVEL;
+            return Result::HERODRILL_MAXLEVEL;
         const Json& cost = levels[size_t(pupil.Level)];
         gold += int64_t(float(cost.GetLong("gold")) * manage.GetFloat("HeroDrillReqGoldCoef"));
         items[cost.GetInt("item_id")] += cost.GetInt("item_count");
@@ -139,46 +132,38 @@ int SpendCards(Turn& turn)
     if (!hasItems || !Pay(turn, {{Resource::Gold, gold}, {Resource::HeroDrillCard, cards}}))
     {
         turn.holding.Items = warehouse;
-        return hasItems ? LACKS_GOLD : LACKS_ITEMS;
+        return hasItems ? Result::HERODRILL_RESCOUNT : Result::HERODRILL_LACK_ITEM;
     }
     Teach(turn, *hero, experience);
     Count(turn, QuestEndType::HeroDrill, cards);
     WriteHeroStats(turn.reply, *hero);
-    return DONE;
+    return Result::HERODRILL_SUCCESS;
 }
 
 void DrillWithCards(Turn& turn)
 {
-    const int code = SpendCards(turn);
-    turn.reply["DrillResCode"] = code;
+    turn.reply["DrillResCode"] = SpendCards(turn);
     WriteResources(turn.reply, turn);
     WriteHiringLines(turn.reply, turn);
 }
 
-int Unite(Turn& turn)
+UnionTerritoryHeroCBData::Code Unite(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        IS_NEEDED,
-        OF_THE_STORY,
-        NO_HERO,
-        IS_PROTECTED
-    };
+    using Result = UnionTerritoryHeroCBData;
     Hero* target = IdleHero(turn, turn.request.GetLong("TargetHiredID"));
     std::set<const Hero*> givers;
     for (const Json& id : turn.request.GetList("UnionHiredIDList"))
     {
         const Hero* giver = IdleHero(turn, id.AsLong());
         if (!giver || giver == target || !givers.insert(giver).second)
-            return NO_HERO;
+            return Result::UNION_FAIL_INVALIDHERO;
         if (giver == turn.Governor() || turn.holding.CorpsOf(giver->ID) || IsPromised(turn, *giver))
-            return IS_NEEDED;
+            return Result::UNION_FAIL_LORDHERO;
         if (BelongsToTheStory(*giver) || giver->IsLocked)
-            return giver->IsLocked ? IS_PROTECTED : OF_THE_STORY;
+            return giver->IsLocked ? Result::UNION_FAIL_LOCKHERO : Result::UNION_FAIL_DEFAULTHERO;
     }
     if (!target || givers.empty())
-        return NO_HERO;
+        return Result::UNION_FAIL_INVALIDHERO;
 
     const double rate =
         Effect(turn, BuffEffectType::UnionExpPointRate) + BoostCount(turn, ShopItemType::IncreasingHeroUnionPoint);
@@ -190,7 +175,7 @@ int Unite(Turn& turn)
     }
     Teach(turn, *target, experience);
     WriteHeroStats(turn.reply, *target);
-    return DONE;
+    return Result::UNION_SUCCESS;
 }
 
 // ---- Passing on a hero's skill
@@ -222,77 +207,49 @@ void Learn(const Seat& seat, Hero& hero, Skill& slot, int skillID)
 
 // Passes a skill from one hero to another. For diamonds, this always works. For gold, it may fail, and after a success
 // the hero who gave the skill usually leaves the lord.
-int PassSkill(Turn& turn)
+HeroSkillTransmissionCBData::Code PassSkill(Turn& turn)
 {
-    enum Code
-    {
-        GIVER_STAYS,
-        GIVER_LEAVES,
-        FAILED,
-        GOVERNS = 11,
-        NO_HERO,
-        OF_THE_STORY,
-        IS_PROTECTED,
-        WRONG_SLOT,
-        SAME_KIND,
-        LACKS_PRICE
-    };
+    using Result = HeroSkillTransmissionCBData;
     Hero* target = IdleHero(turn, turn.request.GetLong("TargetHiredID"));
     Hero* giver = IdleHero(turn, turn.request.GetLong("TransHiredID"));
     const bool paysGold = turn.request.GetEnum<SkillTransPayType>("PaymentType") == SkillTransPayType::Gold;
     if (!target || !giver || target == giver)
-        return NO_HERO;
+        return Result::TRANS_FAIL_INVALIDHERO;
     if (target == turn.Governor() || giver == turn.Governor() || (paysGold && turn.holding.CorpsOf(giver->ID)) ||
         IsPromised(turn, *giver))
-        return GOVERNS;
+        return Result::TRANS_FAIL_LORDHERO;
     if (giver->IsLocked || (paysGold && BelongsToTheStory(*giver)))
-        return giver->IsLocked ? IS_PROTECTED : OF_THE_STORY;
+        return giver->IsLocked ? Result::TRANS_FAIL_LOCKHERO : Result::TRANS_FAIL_DEFAULTHERO;
 
     const GrowthBook& book = turn.book.Chapter<GrowthBook>();
     Skill* replaced = OpenSlot(*target, turn.request.GetInt("TargetSlotID"));
     Skill* given = OpenSlot(*giver, turn.request.GetInt("TransSlotID"));
     if (!replaced || !given || replaced->Slot >= FIRST_PROPERTY || KindOf(turn.book, given->SkillID) == 0)
-        return WRONG_SLOT;
+        return Result::TRANS_FAIL_INVALIDSLOT;
     const std::vector<Json>& prices = turn.book.manage.GetList("SkillTransPaymentList");
     const auto price = std::ranges::find(prices, std::pair(Get(turn.book.heroes, giver->HeroID).Grade, given->Slot),
                                          [](const Json& row)
                                          { return std::pair(row.GetInt("HeroGrade"), row.GetInt("SkillSlotID")); });
     if (price == prices.end())
-        return WRONG_SLOT;
+        return Result::TRANS_FAIL_INVALIDSLOT;
     if (Clashes(turn.book, *target, replaced->Slot, *given))
-        return SAME_KIND;
+        return Result::TRANS_FAIL_INVALIDSKILL;
     if (!(paysGold ? Pay(turn, {{Resource::Gold, price->GetLong("GoldCount")}})
                    : PayDiamonds(turn, price->GetLong("DiamondCount"))))
-        return LACKS_PRICE;
+        return Result::TRANS_FAIL_LACKPAYMENT;
 
     const double roll = paysGold ? turn.Roll(turn.NewID(), "skill") : 0;
     if (roll >= turn.book.manage.GetDouble("SkillTransSuccessProb"))
-        return FAILED;
+        return Result::TRANS_SUCCESS_BAD;
     Learn(turn, *target, *replaced, given->SkillID);
     Learn(turn, *giver, *given, Get(book.blanks, given->Slot));
     if (roll < turn.book.rules.GetDouble("SkillGiverStaysOdds"))
-        return GIVER_STAYS;
+        return Result::TRANS_SUCCESS_GREATE;
     LetGo(turn, *giver);
-    return GIVER_LEAVES;
+    return Result::TRANS_SUCCESS_GOOD;
 }
 
 // ---- Passing on a property (talent) to another hero
-
-enum PropertyCode
-{
-    DONE,
-    GOVERNS,
-    NOT_HERE,
-    NO_SACRIFICE,
-    IS_PROTECTED,
-    NOT_UNIQUE,
-    WRONG_SLOT,
-    SAME_KIND,
-    // `ALREADY` and `NOT_PREPARED` are the same number, but are replies to different requests.
-    ALREADY,
-    LACKS_DIAMONDS,
-    NOT_PREPARED = ALREADY
-};
 
 Transmission AskedTransmission(const Turn& turn)
 {
@@ -300,27 +257,33 @@ Transmission AskedTransmission(const Turn& turn)
             turn.request.GetLong("TransHiredID"), turn.request.GetInt("TransSlotID")};
 }
 
-PropertyCode JudgeHeroes(const Seat& seat, const Transmission& asked)
+// Checks the two heroes of a transfer. `Result` is the record of the request, which either pays for the transfer or
+// carries it out.
+template <class Result>
+typename Result::Code JudgeHeroes(const Seat& seat, const Transmission& asked)
 {
     const Hero* target = Find(seat.holding.Heroes, asked.TargetID);
     const Hero* giver = IdleHero(seat, asked.GiverID);
     if (!target || !target->Post.IsAtHome() || !giver)
-        return NOT_HERE;
+        return Result::TRANS_FAIL_TERRITORY;
     if (giver == seat.Governor())
-        return GOVERNS;
+        return Result::TRANS_FAIL_LORD;
     if (giver == target || BelongsToTheStory(*giver) || seat.holding.CorpsOf(giver->ID))
-        return NO_SACRIFICE;
-    return giver->IsLocked ? IS_PROTECTED : target->Section != HeroSectionType::Unique ? NOT_UNIQUE : DONE;
+        return Result::TRANS_FAIL_INVALIDHERO;
+    if (giver->IsLocked)
+        return Result::TRANS_FAIL_LOCKHERO;
+    return target->Section == HeroSectionType::Unique ? Result::TRANS_SUCCESS : Result::TRANS_FAIL_NOTUNIQUE;
 }
 
 // Chooses the property to pass on and the one that it will replace, and takes the price. A slot of -1 leaves the choice
 // to chance, which costs less.
-int PrepareProperty(Turn& turn)
+HeroAttributeTransInfoCBData::Code PrepareProperty(Turn& turn)
 {
+    using Result = HeroAttributeTransInfoCBData;
     const Transmission asked = AskedTransmission(turn);
     if (turn.lord.Transmission.IsPaid())
-        return ALREADY;
-    if (const PropertyCode refusal = JudgeHeroes(turn, asked))
+        return Result::TRANS_FAIL_ALREADY;
+    if (const Result::Code refusal = JudgeHeroes<Result>(turn, asked))
         return refusal;
 
     const auto offered = [](const Hero& hero, const Skill& skill, int askedSlot)
@@ -329,13 +292,13 @@ int PrepareProperty(Turn& turn)
                (askedSlot < 0 || askedSlot == skill.Slot);
     };
     const Hero &target = turn.holding.Heroes.at(asked.TargetID), &giver = turn.holding.Heroes.at(asked.GiverID);
-    PropertyCode refusal = WRONG_SLOT;
+    Result::Code refusal = Result::TRANS_FAIL_INVALIDSLOT;
     std::vector<Transmission> choices;
     for (const Skill& replaced : target.Skills)
         for (const Skill& given : giver.Skills)
             if (offered(target, replaced, asked.TargetSlot) && offered(giver, given, asked.GiverSlot))
             {
-                refusal = SAME_KIND;
+                refusal = Result::TRANS_FAIL_SKILLTRANSTYPE;
                 if (!Clashes(turn.book, target, replaced.Slot, given))
                     choices.push_back({target.ID, replaced.Slot, giver.ID, given.Slot});
             }
@@ -346,59 +309,60 @@ int PrepareProperty(Turn& turn)
     const auto price = std::ranges::find(prices, (asked.TargetSlot >= 0) + (asked.GiverSlot >= 0),
                                          [](const Json& row) { return row.GetInt("TransType"); });
     if (price == prices.end() || !PayDiamonds(turn, price->GetLong("DiamondCount")))
-        return LACKS_DIAMONDS;
+        return Result::TRANS_FAIL_DIACOUNT;
     const Transmission& fixed = turn.lord.Transmission = choices[turn.Pick(choices.size(), turn.NewID(), "property")];
     turn.reply["TargetSlotID"] = fixed.TargetSlot;
     turn.reply["TransSlotID"] = fixed.GiverSlot;
-    return DONE;
+    return Result::TRANS_SUCCESS;
 }
 
-int PassProperty(Turn& turn)
+HeroAttributeTransmissionCBData::Code PassProperty(Turn& turn)
 {
+    using Result = HeroAttributeTransmissionCBData;
     const Transmission asked = AskedTransmission(turn);
     if (asked != turn.lord.Transmission || !asked.IsPaid())
-        return NOT_PREPARED;
-    if (const PropertyCode refusal = JudgeHeroes(turn, asked))
+        return Result::TRANS_FAIL_INVALIDPROPERTY;
+    if (const Result::Code refusal = JudgeHeroes<Result>(turn, asked))
         return refusal;
     Hero &target = turn.holding.Heroes.at(asked.TargetID), &giver = turn.holding.Heroes.at(asked.GiverID);
     Skill *replaced = OpenSlot(target, asked.TargetSlot), *given = OpenSlot(giver, asked.GiverSlot);
     if (!replaced || !given)
-        return WRONG_SLOT;
+        return Result::TRANS_FAIL_INVALIDSLOT;
     Learn(turn, target, *replaced, given->SkillID);
     LetGo(turn, giver);
     turn.lord.Transmission = {};
-    return DONE;
+    return Result::TRANS_SUCCESS;
 }
 
-int CancelProperty(Turn& turn)
+HeroAttributeTransCancelCBData::Code CancelProperty(Turn& turn)
 {
-    constexpr int NOTHING_PENDING = 1, ELSEWHERE = 3;
+    using Result = HeroAttributeTransCancelCBData;
     if (!turn.lord.Transmission.IsPaid())
-        return NOTHING_PENDING;
+        return Result::CANCEL_FAIL_INVALIDPROPERTY;
     Hero* giver = Find(turn.holding.Heroes, turn.lord.Transmission.GiverID);
     if (!giver)
-        return ELSEWHERE;
+        return Result::CANCEL_FAIL_TERRITORY;
     turn.lord.Transmission = {};
     const double share = turn.book.manage.GetDouble("HeroAttrTransExpPointRedRate");
     Forget(turn, *giver, int64_t(share * double(TotalExperience(turn.book, *giver))));
     WriteHeroStats(turn.reply, *giver);
-    return DONE;
+    return Result::CANCEL_SUCCESS;
 }
 
 // ---- Requests and the functions that answer them
 
-void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&))
+void Answer(Turn& turn, const char* codeKey, int code)
 {
-    const int code = act(turn);
     turn.reply[codeKey] = code;
     WriteDiamonds(turn.reply, turn);
 }
 
-const Rules RULES = {{HERO_DRILL, DrillWithCards},
-                     {UNION_TERRITORY_HERO, [](Turn& turn) { Answer(turn, "UnionResCode", Unite); }},
-                     {TRANS_HERO_SKILL, [](Turn& turn) { Answer(turn, "TransResCode", PassSkill); }},
-                     {HERO_ATTRIBUTE_TRANS_INFO, [](Turn& turn) { Answer(turn, "InfoResCode", PrepareProperty); }},
-                     {HERO_ATTRIBUTE_TRANSMISSION, [](Turn& turn) { Answer(turn, "TransResCode", PassProperty); }},
-                     {HERO_ATTRIBUTE_TRANS_CANCEL, [](Turn& turn) { Answer(turn, "CancelResCode", CancelProperty); }}};
+const Rules RULES = {
+    {HERO_DRILL, DrillWithCards},
+    {UNION_TERRITORY_HERO, [](Turn& turn) { Answer(turn, "UnionResCode", Unite(turn)); }},
+    {TRANS_HERO_SKILL, [](Turn& turn) { Answer(turn, "TransResCode", PassSkill(turn)); }},
+    {HERO_ATTRIBUTE_TRANS_INFO, [](Turn& turn) { Answer(turn, "InfoResCode", PrepareProperty(turn)); }},
+    {HERO_ATTRIBUTE_TRANSMISSION, [](Turn& turn) { Answer(turn, "TransResCode", PassProperty(turn)); }},
+    {HERO_ATTRIBUTE_TRANS_CANCEL, [](Turn& turn) { Answer(turn, "CancelResCode", CancelProperty(turn)); }}};
 } // namespace
 } // namespace LocalServer

@@ -1,6 +1,7 @@
 // The rules for moving, dropping, using, enchanting and breaking items. After a stack is split, both parts have the
 // same ID, since the client wouldn't learn a new ID.
 
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -24,10 +25,6 @@ namespace LocalServer
 namespace
 {
 using enum ItemStoreType;
-
-// Result codes of the requests that move, drop or break items. For enchanting, they are higher by 1.
-constexpr int GOVERNS = 1;
-constexpr int NOT_HERE = 2;
 
 // ---- Item tables
 
@@ -112,8 +109,6 @@ public:
         return hero && hero->Post.IsAtHome() && m_Turn.holding.Heroes.contains(hero->ID);
     }
     bool IsGovernors(ItemStoreType store) const { return store == Equiped && hero == m_Turn.Governor(); }
-    // The code of the refusal if the items in this store can't be changed now, or else 0.
-    int Refusal(ItemStoreType store) const { return !Reach(store) ? NOT_HERE : IsGovernors(store) ? GOVERNS : 0; }
 
     Item* Find(ItemStoreType store, int64_t id) const
     {
@@ -165,14 +160,6 @@ std::vector<Item> In(ItemStoreType store, std::vector<Item> items)
 }
 
 // ---- Moving and dropping items
-
-enum MoveCode
-{
-    MOVED,
-    WRONG_SLOT = 3,
-    NO_ROOM,
-    WRONG_COUNT
-};
 
 bool CanWear(const Book& book, const Hero& hero, const Item& item)
 {
@@ -252,81 +239,74 @@ std::optional<Arrangement> AskedArrangement(const Turn& turn, const std::vector<
     return after;
 }
 
-int Rearrange(Turn& turn, const Stores& stores)
+HeroItemTransferCBData::Code Rearrange(Turn& turn, const Stores& stores)
 {
+    using Result = HeroItemTransferCBData;
     const bool hasHero = turn.request.GetLong("HiredID") != NONE;
     if (hasHero && !stores.Reach(Inventory))
-        return NOT_HERE;
+        return Result::TRANSFER_FAIL_INVALIDHERO;
     std::vector<Item> before = turn.holding.Items;
     if (hasHero)
         before.insert(before.end(), stores.hero->Items.begin(), stores.hero->Items.end());
     const std::optional<Arrangement> after = AskedArrangement(turn, before, hasHero);
     if (!after)
-        return WRONG_COUNT;
+        return Result::TRANSFER_FAIL_INVALIDITEMCNT;
 
     std::vector<Item> carried = In(Equiped, after->worn);
     if (carried != In(Equiped, before) && stores.IsGovernors(Equiped))
-        return GOVERNS;
+        return Result::TRANSFER_FAIL_LORD;
     for (const Item& item : carried)
         if (std::ranges::count(carried, item.Slot, &Item::Slot) > 1 ||
             !(std::ranges::count(before, item) > 0 || CanWear(turn.book, *stores.hero, item)))
-            return WRONG_SLOT;
+            return Result::TRANSFER_FAIL_INVALIDSLOT;
 
     // Rewards may have overfilled the warehouse. Then a move is allowed if it doesn't make the warehouse fuller.
     const int slots = std::max(WarehouseLimit(turn), int(turn.holding.Items.size()));
     const std::vector<Item> stored = Shelve(turn.book, after->warehouse, turn.holding.Items, slots);
     const std::vector<Item> packed = Shelve(turn.book, after->bag, In(Inventory, before), BAG_SLOTS);
     if (std::ssize(stored) > slots || std::ssize(packed) > BAG_SLOTS)
-        return NO_ROOM;
+        return Result::TRANSFER_FAIL_INVALIDSTORAGE;
 
     turn.holding.Items = stored;
     carried.insert(carried.end(), packed.begin(), packed.end());
     if (hasHero)
         stores.hero->Items = carried;
-    return MOVED;
+    return Result::TRANSFER_SUCESS;
 }
 
-int Drop(Turn& turn, const Stores& stores)
+HeroItemDeleteCBData::Code Drop(Turn& turn, const Stores& stores)
 {
-    constexpr int TOO_FEW = 3;
+    using Result = HeroItemDeleteCBData;
     const ItemStoreType store = AskedStore(turn, "DeleteType");
-    if (const int refusal = stores.Refusal(store))
-        return refusal;
+    if (!stores.Reach(store))
+        return Result::DELETE_FAIL_INVALIDHERO;
+    if (stores.IsGovernors(store))
+        return Result::DELETE_FAIL_LORD;
     std::map<Item*, int64_t> counts;
     for (const Json& row : turn.request.GetList("DeleteItemList"))
     {
         Item* item = stores.Find(store, row.GetLong("ItemGainedID"));
         if (!item || row.GetInt("ItemCount") < 1 || (counts[item] += row.GetInt("ItemCount")) > item->Count)
-            return TOO_FEW;
+            return Result::DELETE_FAIL_INVALIDITEMCNT;
     }
     for (const auto& [item, count] : counts)
         item->Count -= int(count);
-    return 0;
+    return Result::DELETE_SUCESS;
 }
 
 // ---- Using items
 
-enum UseCode
-{
-    USED,
-    NO_SUCH_HERO,
-    NOT_FOR_USE,
-    LACKS_ITEM,
-    NO_EFFECT,
-    ATTACKING = 6,
-    WAREHOUSE_FULL = 8,
-    NO_ROOM_FOR_HERO,
-    SHIELD_BARRED
-};
+using UseCode = HeroItemConsumeCBData::Code;
 
 UseCode ShieldRefusal(const Seat& seat)
 {
     if (!seat.holding.IsTown())
-        return NO_EFFECT;
+        return UseCode::CONSUME_FAIL_INVALIDBUFF;
     const ShieldObstacle obstacle = ObstacleToShield(seat);
     if (obstacle == ShieldObstacle::None)
-        return USED;
-    return obstacle == ShieldObstacle::Attacking ? ATTACKING : SHIELD_BARRED;
+        return UseCode::CONSUME_SUCESS;
+    return obstacle == ShieldObstacle::Attacking ? UseCode::CONSUME_FAIL_UNABLESHIELD
+                                                 : UseCode::CONSUME_FAIL_RESTRICTSHIELD;
 }
 
 UseCode BoostRefusal(const Seat& seat, int shopItemID)
@@ -335,7 +315,8 @@ UseCode BoostRefusal(const Seat& seat, int shopItemID)
     if (offer.ItemType == ShopItemType::TerritoryProtection)
         return ShieldRefusal(seat);
     // A boost that isn't sold in a shrine would have no use there.
-    return seat.holding.IsShrine() && offer.ShrinePurchaseFlag == 0 ? NO_EFFECT : USED;
+    return seat.holding.IsShrine() && offer.ShrinePurchaseFlag == 0 ? UseCode::CONSUME_FAIL_INVALIDBUFF
+                                                                    : UseCode::CONSUME_SUCESS;
 }
 
 UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
@@ -350,7 +331,7 @@ UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
     }
     turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::TerrResource));
     WriteResources(turn.reply, turn);
-    return USED;
+    return UseCode::CONSUME_SUCESS;
 }
 
 UseCode Apply(Turn& turn, int itemID);
@@ -375,10 +356,10 @@ int DrawFrom(const Turn& turn, const std::vector<Json>& chest)
 UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
 {
     if (std::ssize(turn.holding.Items) - freesSlot >= WarehouseLimit(turn))
-        return WAREHOUSE_FULL;
+        return UseCode::CONSUME_FAIL_LACKSTORAGE;
     const std::vector<Json>& parts = turn.book.rules["Chests"].GetList(std::to_string(itemID));
     if (parts.empty())
-        return NO_EFFECT;
+        return UseCode::CONSUME_FAIL_INVALIDBUFF;
     const int drawn = DrawFrom(turn, parts);
     if (Get(turn.book.items, drawn).ItemCategory != ItemCategory::Item)
         GrantItem(turn, drawn);
@@ -386,7 +367,7 @@ UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
         return refusal;
     turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::RandomItem));
     turn.reply["ItemID"] = drawn;
-    return USED;
+    return UseCode::CONSUME_SUCESS;
 }
 
 // A random hero who doesn't serve the lord yet and isn't waiting in the lord's mail. If there is none left, any hero.
@@ -414,47 +395,47 @@ UseCode Apply(Turn& turn, int itemID)
     case ItemType::Message:
         for (const UseRow& row : rows)
             Grant(turn, Reward{Resource(row.RewardVal1), row.RewardVal2, row.RewardVal3});
-        return USED;
+        return UseCode::CONSUME_SUCESS;
     case ItemType::InfinityBuff:
         for (const UseRow& row : rows)
             turn.lord.Perks[VIPBuffEffectType(row.RewardVal1)] += double(row.RewardVal2);
-        return USED;
+        return UseCode::CONSUME_SUCESS;
     case ItemType::Period: return StartBoosts(turn, rows);
     case ItemType::RandomHero:
     {
         if (HiredCount(turn) >= HiringLimit(turn))
-            return NO_ROOM_FOR_HERO;
+            return UseCode::CONSUME_FAIL_UNABLEHIREHERO;
         const int heroID = IntroducedHero(turn);
         SendGift(turn, Says::IntroductionTitle, {Resource::TakeHeroCard, 1, heroID});
         WriteMailCounts(turn.reply, turn);
         turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::Message));
         turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::RandomHero));
         turn.reply["HeroID"] = heroID;
-        return USED;
+        return UseCode::CONSUME_SUCESS;
     }
-    default: return NO_EFFECT;
+    default: return UseCode::CONSUME_FAIL_INVALIDBUFF;
     }
 }
 
-int Use(Turn& turn, const Stores& stores)
+UseCode Use(Turn& turn, const Stores& stores)
 {
     const ItemStoreType store = AskedStore(turn, "ConsumeType");
     const int64_t id = turn.request.GetLong("ItemGainedID");
     if (!stores.Reach(store))
-        return NO_SUCH_HERO;
+        return UseCode::CONSUME_FAIL_INVALIDHERO;
     if (!stores.Find(store, id) || turn.request.GetInt("ItemCount") != 1)
-        return LACKS_ITEM;
+        return UseCode::CONSUME_FAIL_LACKITEM;
     const Item item = *stores.Find(store, id);
     const ItemRow& row = Get(turn.book.items, item.ItemID);
     if (row.ItemCategory != ItemCategory::Item)
-        return NOT_FOR_USE;
+        return UseCode::CONSUME_FAIL_INVALIDITEM;
 
     turn.reply["KeyGroupList"] = Json::List();
     turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::ShopItem));
     const UseCode code = row.ItemType == ItemType::RandomItem
                              ? OpenChest(turn, item.ItemID, store == Storage && item.Count == 1)
                              : Apply(turn, item.ItemID);
-    if (code == USED)
+    if (code == UseCode::CONSUME_SUCESS)
         --stores.Find(store, id)->Count;
     WriteBoosts(turn.reply, turn);
     return code;
@@ -462,43 +443,38 @@ int Use(Turn& turn, const Stores& stores)
 
 // ---- Enchanting and breaking items
 
-int Enchant(Turn& turn, const Stores& stores)
+HeroItemEnchantCBData::Code Enchant(Turn& turn, const Stores& stores)
 {
-    enum Code
-    {
-        ENCHANTED,
-        FAILED,
-        NO_SUCH_ITEM = 4,
-        NO_EQUIPMENT,
-        LACKS_ESSENCE
-    };
+    using Result = HeroItemEnchantCBData;
     Item* item = nullptr;
     for (const ItemStoreType store : {Storage, Inventory, Equiped})
         item = item ? item : stores.Find(store, turn.request.GetLong("ItemGainedID"));
     if (!item)
-        return NO_SUCH_ITEM;
+        return Result::ENCHANT_FAIL_INVALIDITEM;
     turn.reply["EnchantValue"] = item->Enchant;
-    if (const int refusal = stores.Refusal(item->Store))
-        return FAILED + refusal;
+    if (!stores.Reach(item->Store))
+        return Result::ENCHANT_FAIL_INVALIDHERO;
+    if (stores.IsGovernors(item->Store))
+        return Result::ENCHANT_FAIL_LORD;
     if (!IsEquipment(turn.book, item->ItemID))
-        return NO_EQUIPMENT;
+        return Result::ENCHANT_FAIL_ONLYEQUIPITEM;
     const EnchantRow* step = StepOf(turn.book, *item, item->Enchant + 1);
     if (!step)
-        return NO_SUCH_ITEM;
+        return Result::ENCHANT_FAIL_INVALIDITEM;
 
     const bool isSpecial = turn.request.GetInt("EnchantType") == 1;
     const Resource essence = EssenceOf(turn.book, *item);
     Price price = {{essence, int64_t(std::ceil(WorthOf(turn.book, *step, essence)))}};
     price[Resource::Diamond] += isSpecial ? step->PlusReqDiamond : 0;
     if (!Pay(turn, price))
-        return LACKS_ESSENCE;
+        return Result::ENCHANT_FAIL_LACKRES;
 
     const float odds = step->Probability + float(VipEffect(turn, VIPBuffEffectType::PlusItemEnchantProbability)) +
                        (isSpecial ? step->PlusProbability : 0);
     if (!turn.Chance(odds, turn.NewID(), "enchant"))
-        return FAILED;
+        return Result::ENCHANT_FAIL;
     turn.reply["EnchantValue"] = ++item->Enchant;
-    return ENCHANTED;
+    return Result::ENCHANT_SUCESS;
 }
 
 int64_t YieldOf(const Turn& turn, const Item& item, Resource essence)
@@ -513,20 +489,22 @@ int64_t YieldOf(const Turn& turn, const Item& item, Resource essence)
     return least + int64_t(turn.Pick(size_t(most - least + 1), item.ID, "break"));
 }
 
-int Break(Turn& turn, const Stores& stores)
+HeroItemBreakCBData::Code Break(Turn& turn, const Stores& stores)
 {
-    constexpr int NO_SUCH_ITEM = 3, NO_EQUIPMENT = 4;
+    using Result = HeroItemBreakCBData;
     const ItemStoreType store = AskedStore(turn, "BreakType");
-    if (const int refusal = stores.Refusal(store))
-        return refusal;
+    if (!stores.Reach(store))
+        return Result::BREAK_FAIL_INVALIDHERO;
+    if (stores.IsGovernors(store))
+        return Result::BREAK_FAIL_LORD;
     std::set<Item*> items;
     for (const Json& id : turn.request.GetList("ItemGainedIDList"))
     {
         Item* item = stores.Find(store, id.AsLong());
         if (!item || !items.insert(item).second)
-            return NO_SUCH_ITEM;
+            return Result::BREAK_FAIL_INVALIDITEM;
         if (!IsEquipment(turn.book, item->ItemID))
-            return NO_EQUIPMENT;
+            return Result::BREAK_FAIL_ONLYEQUIPITEM;
     }
 
     Price yield;
@@ -542,15 +520,16 @@ int Break(Turn& turn, const Stores& stores)
         Grant(turn, essence, double(yield[essence]));
         turn.reply["Taken" + NameOf(essence) + "Count"] = yield[essence];
     }
-    return 0;
+    return Result::BREAK_SUCESS;
 }
 
 // ---- Writing the replies
 
-void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&, const Stores&), bool tellsPurse = false)
+template <class Code>
+void Answer(Turn& turn, const char* codeKey, Code (*act)(Turn&, const Stores&), bool tellsPurse = false)
 {
     const Stores stores(turn);
-    const int code = act(turn, stores);
+    const Code code = act(turn, stores);
     turn.reply[codeKey] = code;
     stores.Settle();
     if (!tellsPurse)

@@ -1,35 +1,29 @@
 // Heroes at work in their holding: its governor, those in its buildings, and its patrol.
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Temple.h"
 
 namespace LocalServer
 {
 namespace
 {
-// Whether a hero can take a post. The client's result codes are based on these numbers, so don't change them.
-enum Fitness
-{
-    FIT,
-    NOT_HERE,
-    HAS_A_POST,
-    IN_A_CORPS,
-    TOO_MANY
-};
-
-// Whether the hero can take the wanted post. A hero who is on patrol already may stay there, and a hero without hit
-// points may train.
-Fitness FitnessOf(const Holding& holding, int64_t hiredID, PostKind wanted = PostKind::Building)
+// Checks whether the hero can take the wanted post. `Result` is the record of the request for such a post. A hero who
+// is on patrol already may stay there, and a hero without hit points may train.
+template <class Result>
+typename Result::Code CheckHero(const Holding& holding, int64_t hiredID, PostKind wanted)
 {
     const Hero* hero = Find(holding.Heroes, hiredID);
     if (!hero || !hero->Post.IsAtHome() || (hero->HitPoints < 1 && wanted != PostKind::Training))
-        return NOT_HERE;
+        return Result::DEPLOY_FAIL_INVALIDHERO;
     const bool patrols = hero->Post.Kind == PostKind::Patrol || hero->Post.Kind == PostKind::PatrolMaster;
     if (hiredID == holding.GovernorID ||
         (hero->Post.Kind != PostKind::Idle && !(patrols && wanted == PostKind::Patrol)))
-        return HAS_A_POST;
-    return holding.CorpsOf(hiredID) ? IN_A_CORPS : FIT;
+        return Result::DEPLOY_FAIL_UNABLEHERO;
+    return holding.CorpsOf(hiredID) ? Result::DEPLOY_FAIL_CORPSHERO : Result::DEPLOY_SUCCESS;
 }
 
 // The time from which a hero's new post counts for the town's reports. That is half an hour from now.
@@ -47,29 +41,26 @@ void Assign(Holding& holding, Hero& hero, const Post& post)
 
 // ---- Appointing the governor, and the governor's greeting
 
-void Appoint(Turn& turn)
+HireLordHeroCBData::Code Appoint(const Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        TOO_SOON,
-        IS_BUSY,
-        NO_HERO
-    };
+    using Result = HireLordHeroCBData;
     Holding& holding = turn.holding;
-    const int64_t hiredID = turn.request.GetLong("HiredID");
-    const Fitness fitness = FitnessOf(holding, hiredID);
-    const Code code = fitness == NOT_HERE                      ? NO_HERO
-                      : fitness != FIT                         ? IS_BUSY
-                      : turn.now < holding.GovernorLockedUntil ? TOO_SOON
-                                                               : DONE;
-    if (code == DONE)
-    {
-        holding.GovernorID = hiredID;
-        holding.GovernorSince = CountsFrom(turn);
-        holding.GovernorLockedUntil = turn.now.AddSeconds(turn.book.rules.GetDouble("GovernorTermSeconds"));
-    }
-    turn.reply["HireLordResCode"] = int(code);
+    const Hero* hero = AskedHeroAtHome(turn);
+    if (!hero || hero->HitPoints < 1)
+        return Result::HIRELORD_FAIL_INVALIDHERO;
+    if (hero->ID == holding.GovernorID || hero->Post.Kind != PostKind::Idle || holding.CorpsOf(hero->ID))
+        return Result::HIRELORD_FAIL_ALREADYLORD;
+    if (turn.now < holding.GovernorLockedUntil)
+        return Result::HIRELORD_FAIL_TIME;
+    holding.GovernorID = hero->ID;
+    holding.GovernorSince = CountsFrom(turn);
+    holding.GovernorLockedUntil = turn.now.AddSeconds(turn.book.rules.GetDouble("GovernorTermSeconds"));
+    return Result::HIRELORD_SUCCESS;
+}
+
+void ChangeGovernor(Turn& turn)
+{
+    turn.reply["HireLordResCode"] = Appoint(turn);
     WriteGovernor(turn.reply, turn);
     WriteResources(turn.reply, turn);
     WriteHiringLines(turn.reply, turn);
@@ -77,36 +68,34 @@ void Appoint(Turn& turn)
 
 void ChangeGreeting(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        NO_TOWN,
-        TOO_LONG
-    };
+    using Result = ChangeLordHeroGreetingCBData;
     const std::string greeting = turn.request.GetString("LordHeroGreeting");
-    const bool fits = Text::Length(greeting) <= turn.book.manage.GetInt("MaxCharHeroGreeting");
-    const Code code = !turn.holding.IsTown() ? NO_TOWN : fits ? DONE : TOO_LONG;
-    if (code == DONE)
+    const bool isTooLong = Text::Length(greeting) > turn.book.manage.GetInt("MaxCharHeroGreeting");
+    const Result::Code code = !turn.holding.IsTown() ? Result::CHANGE_FAIL_INVALID
+                              : isTooLong            ? Result::CHANGE_FAIL_INVALIDINPUT
+                                                     : Result::CHANGE_SUCCESS;
+    if (code == Result::CHANGE_SUCCESS)
         turn.holding.Greeting = greeting;
-    turn.reply["ChangeResCode"] = int(code);
+    turn.reply["ChangeResCode"] = code;
 }
 
 // ---- Heroes in buildings and on patrol
 
-int Staff(const Seat& seat, int64_t slot, int64_t hiredID)
+HeroBuildingDeployCBData::Code Staff(const Seat& seat, int64_t slot, int64_t hiredID)
 {
-    constexpr int NO_WORKPLACE = 1;
+    using Result = HeroBuildingDeployCBData;
     const BuildingType building = seat.holding.SlotAt(slot).Building;
     if (building == BuildingType::None || building == BuildingType::Castle || building == BuildingType::Shrine)
-        return NO_WORKPLACE;
-    if (const Fitness fitness = hiredID == NONE ? FIT : FitnessOf(seat.holding, hiredID); fitness != FIT)
-        return NO_WORKPLACE + fitness;
+        return Result::DEPLOY_FAIL_INVALID;
+    if (hiredID != NONE)
+        if (const Result::Code refusal = CheckHero<Result>(seat.holding, hiredID, PostKind::Building))
+            return refusal;
 
     if (const Hero* former = seat.holding.HeroIn(size_t(slot)))
         seat.holding.Heroes.at(former->ID).Post = {};
     if (hiredID != NONE)
         Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Building, slot, CountsFrom(seat)});
-    return 0;
+    return Result::DEPLOY_SUCCESS;
 }
 
 void PostInBuilding(Turn& turn)
@@ -119,13 +108,14 @@ void PostInBuilding(Turn& turn)
 
 // Makes these heroes the patrol, with the first one as its leader. Those who were already on patrol keep their starting
 // time.
-Fitness SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
+HeroPatrolDeployCBData::Code SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
 {
+    using Result = HeroPatrolDeployCBData;
     if (std::ssize(hiredIDs) > (seat.holding.IsTown() ? seat.book.manage.GetInt("PatrolHeroMaxCount") : 0))
-        return TOO_MANY;
+        return Result::DEPLOY_FAIL_MAXHERO;
     for (const int64_t hiredID : hiredIDs)
-        if (const Fitness fitness = FitnessOf(seat.holding, hiredID, PostKind::Patrol); fitness != FIT)
-            return fitness;
+        if (const Result::Code refusal = CheckHero<Result>(seat.holding, hiredID, PostKind::Patrol))
+            return refusal;
 
     for (auto& [id, hero] : seat.holding.Heroes)
     {
@@ -140,7 +130,7 @@ Fitness SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
         else if (patrolled)
             hero.Post = {};
     }
-    return FIT;
+    return Result::DEPLOY_SUCCESS;
 }
 
 void PostOnPatrol(Turn& turn)
@@ -149,27 +139,27 @@ void PostOnPatrol(Turn& turn)
     if (turn.request.GetInt("DeployFlag") != 0)
         for (const Json& id : turn.request.GetList("HeroHiredIDList"))
             hiredIDs.push_back(id.AsLong());
-    turn.reply["DeployResCode"] = int(SendPatrol(turn, hiredIDs));
+    turn.reply["DeployResCode"] = SendPatrol(turn, hiredIDs);
     WritePosts(turn.reply, turn);
 }
 
 // ---- Putting a hero in training
 
-// Puts the hero in training, in place of the one who trains now. Returns 0, `NO_HALL`, or the code of `FitnessOf` plus
-// 1.
-int Train(const Seat& seat, int64_t hiredID)
+// Puts the hero in training, in place of the one who trains now.
+HeroTrainingDeployCBData::Code Train(const Seat& seat, int64_t hiredID)
 {
-    constexpr int NO_HALL = 1;
+    using Result = HeroTrainingDeployCBData;
     if (!seat.holding.SlotOf(BuildingType::TrainingHero))
-        return NO_HALL;
-    if (const Fitness fitness = hiredID == NONE ? FIT : FitnessOf(seat.holding, hiredID, PostKind::Training))
-        return NO_HALL + fitness;
+        return Result::DEPLOY_FAIL_INVALID;
+    if (hiredID != NONE)
+        if (const Result::Code refusal = CheckHero<Result>(seat.holding, hiredID, PostKind::Training))
+            return refusal;
 
     if (const Hero* former = seat.holding.HeroAt(PostKind::Training))
         seat.holding.Heroes.at(former->ID).Post = {};
     if (hiredID != NONE)
         Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Training, NONE, CountsFrom(seat)});
-    return 0;
+    return Result::DEPLOY_SUCCESS;
 }
 
 void PostInTraining(Turn& turn)
@@ -180,10 +170,11 @@ void PostInTraining(Turn& turn)
 
 // ---- Requests and the functions that answer them
 
-const Rules RULES = {{HIRE_LORD_HERO, Appoint, {"HireLordResCode", 3}},
-                     {CHANGE_LORD_HERO_GREETING, ChangeGreeting},
-                     {HERO_BUILDING_DEPLOY, PostInBuilding},
-                     {HERO_PATROL_DEPLOY, PostOnPatrol},
-                     {HERO_TRAINING_DEPLOY, PostInTraining}};
+const Rules RULES = {
+    {HIRE_LORD_HERO, ChangeGovernor, {"HireLordResCode", HireLordHeroCBData::HIRELORD_FAIL_INVALIDHERO}},
+    {CHANGE_LORD_HERO_GREETING, ChangeGreeting},
+    {HERO_BUILDING_DEPLOY, PostInBuilding},
+    {HERO_PATROL_DEPLOY, PostOnPatrol},
+    {HERO_TRAINING_DEPLOY, PostInTraining}};
 } // namespace
 } // namespace LocalServer

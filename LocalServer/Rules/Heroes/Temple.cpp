@@ -1,4 +1,5 @@
 // The temple: the heroes on offer, hiring them, and healing.
+#include "Project/Network/Http/Protocol/Temple.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -8,6 +9,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
 
 namespace LocalServer
 {
@@ -28,52 +30,43 @@ bool TakeTicket(const Seat& seat)
     return false;
 }
 
+UpdateTempleHeroListCBData::Code TryToRefresh(const Turn& turn)
+{
+    using Result = UpdateTempleHeroListCBData;
+    if (!turn.holding.SlotOf(BuildingType::Temple))
+        return Result::UPDATE_FAIL_INVALIDSHRINE;
+    const auto left = int64_t(std::max(0.0, (turn.holding.VisitorsLeave - turn.now).TotalSeconds()));
+    const bool isFree = turn.request.GetInt("UpdateType") == int(TempleUpdateType::FreeUpdate);
+    if (isFree && left > 0 && !TakeTicket(turn))
+        return Result::UPDATE_FAIL_FREECOUNT;
+    if (!isFree && !PayDiamonds(turn, SkippingPrice(turn.book, Wait::Temple, left)))
+        return Result::UPDATE_FAIL_DIACOUNT;
+    RenewTemple(turn);
+    return Result::UPDATE_SUCCESS;
+}
+
 void Refresh(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        LACKS_DIAMONDS,
-        NO_TEMPLE,
-        LACKS_TICKETS
-    };
-    const auto left = int64_t(std::max(0.0, (turn.holding.VisitorsLeave - turn.now).TotalSeconds()));
-    Code code = NO_TEMPLE;
-    if (turn.holding.SlotOf(BuildingType::Temple))
-    {
-        if (turn.request.GetInt("UpdateType") == int(TempleUpdateType::FreeUpdate))
-            code = left == 0 || TakeTicket(turn) ? DONE : LACKS_TICKETS;
-        else
-            code = PayDiamonds(turn, SkippingPrice(turn.book, Wait::Temple, left)) ? DONE : LACKS_DIAMONDS;
-    }
-    if (code == DONE)
-        RenewTemple(turn);
-    turn.reply["TempleHeroResCode"] = int(code);
+    turn.reply["TempleHeroResCode"] = TryToRefresh(turn);
     WriteDiamonds(turn.reply, turn);
     WriteTemple(turn.reply, turn);
 }
 
 void HireOrCollect(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        NO_VISITOR,
-        NO_ROOM,
-        ALREADY
-    };
+    using Result = HireTempleHeroCBData;
     const int heroID = turn.request.GetInt("HeroID");
-    const bool onlyCollects = turn.request.GetInt("HireType") == 1;
+    const bool onlyCollects = turn.request.GetInt("HireType") == Result::COLLECT;
 
-    Code code = DONE;
+    Result::Code code = Result::HIRE_SUCCESS;
     if (std::ranges::count(turn.holding.TempleOffers, heroID) == 0)
-        code = NO_VISITOR;
+        code = Result::HIRE_FAIL_INVALIDHERO;
     else if (HasHired(turn, heroID))
-        code = ALREADY;
+        code = Result::HIRE_FAIL_ALREADYHIRED;
     else if (!onlyCollects && HiredCount(turn) >= HiringLimit(turn))
-        code = NO_ROOM;
+        code = Result::HIRE_FAIL_EXCEEDCOUNT;
 
-    if (code == DONE)
+    if (code == Result::HIRE_SUCCESS)
     {
         std::erase(turn.holding.TempleOffers, heroID);
         turn.lord.Collection.emplace(heroID, 1);
@@ -84,7 +77,7 @@ void HireOrCollect(Turn& turn)
             Count(turn, QuestEndType::HiredHeroGrade, 1, Get(turn.book.heroes, heroID).Grade);
         }
     }
-    turn.reply["HireResCode"] = int(code);
+    turn.reply["HireResCode"] = code;
     WriteTemple(turn.reply, turn);
 }
 
@@ -107,20 +100,15 @@ int64_t ChangePrice(const Book& book, int heroID)
     return 0;
 }
 
-int TryToChange(const Turn& turn, int heroID, int standIn)
+ChangeTempleHeroCBData::Code TryToChange(const Turn& turn, int heroID, int standIn)
 {
-    enum Code
-    {
-        DONE,
-        LACKS_DIAMONDS,
-        NO_VISITOR = 3
-    };
+    using Result = ChangeTempleHeroCBData;
     if (standIn == -1)
-        return NO_VISITOR;
+        return Result::CHANGE_FAIL_INVALIDHERO;
     if (!PayDiamonds(turn, ChangePrice(turn.book, heroID)))
-        return LACKS_DIAMONDS;
+        return Result::CHANGE_FAIL_DIACOUNT;
     *std::ranges::find(turn.holding.TempleOffers, heroID) = standIn;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
 void ChangeVisitor(Turn& turn)
@@ -137,26 +125,20 @@ void ChangeVisitor(Turn& turn)
 
 // ---- Healing heroes
 
-enum HealingCode
-{
-    HEALED,
-    NO_FREE_LINE,
-    CANNOT_PAY,
-    NO_PATIENT
-};
+using HealingCode = StartHeroHealingCBData::Code;
 
 HealingCode HealOne(const Seat& seat, Hero* hero)
 {
     if (!hero || hero->HitPoints > 0)
-        return NO_PATIENT;
+        return HealingCode::HEALING_FAIL_INVALIDHERO;
     // At an army base, the lord's primary town decides how many heroes can be healed at once.
     if (std::ssize(seat.holding.Healings) >= TempleOfferCount(Boosted(seat)))
-        return NO_FREE_LINE;
+        return HealingCode::HEALING_FAIL_LIMITCOUNT;
     hero->HitPoints = int(ValuesOf(seat, *hero).hitPoints);
     const int64_t seconds =
         seat.book.rules["Temple"].GetLong("HealingSecondsAStar") * Get(seat.book.heroes, hero->HeroID).Grade;
     seat.holding.Healings[seat.NewID()] = {hero->HeroID, Task::From(seat.now, seconds)};
-    return HEALED;
+    return HealingCode::HEALING_SUCCESS;
 }
 
 // Heals all heroes in this holding at once for diamonds. The limit on simultaneous healings doesn't matter for this.
@@ -169,36 +151,41 @@ HealingCode HealAll(const Seat& seat)
             if (hero.HitPoints < 1 && hero.Post.Kind != PostKind::Training && seat.OwnHeroHere(id))
                 patients.push_back(&hero);
     if (patients.empty())
-        return NO_PATIENT;
+        return HealingCode::HEALING_FAIL_INVALIDHERO;
     if (!PayDiamonds(seat, seat.book.manage.GetInt("AllHeroHealingDiaCount")))
-        return CANNOT_PAY;
+        return HealingCode::HEALING_FAIL_LACKDIA;
     for (Hero* patient : patients)
         patient->HitPoints = int(ValuesOf(seat, *patient).hitPoints);
-    return HEALED;
+    return HealingCode::HEALING_SUCCESS;
 }
 
 void Heal(Turn& turn)
 {
     Hero* hero = turn.OwnHeroHere(turn.request.GetLong("HiredID"));
-    turn.reply["HealingResCode"] = int(turn.request.GetInt("HealingType") == 1 ? HealAll(turn) : HealOne(turn, hero));
+    const bool isForAll = turn.request.GetInt("HealingType") == StartHeroHealingCBData::ALL_HEROES;
+    turn.reply["HealingResCode"] = isForAll ? HealAll(turn) : HealOne(turn, hero);
     WriteDiamonds(turn.reply, turn);
     WriteHealings(turn.reply, turn);
 }
 
 void FreeLine(Turn& turn)
 {
+    using Result = ImmediateHealingCBData;
     Healing* line = Find(turn.holding.Healings, turn.request.GetLong("HeroHealingID"));
-    turn.reply["HealingResCode"] = FinishWork(turn, line ? &line->Work : nullptr);
+    turn.reply["HealingResCode"] = !line || !line->Work.IsRunning ? Result::HEALING_FAIL_INVALIDTARGET
+                                   : FinishWork(turn, line->Work) ? Result::HEALING_SUCCESS
+                                                                  : Result::HEALING_FAIL_DIACOUNT;
     WriteDiamonds(turn.reply, turn);
     WriteHealings(turn.reply, turn);
 }
 
 // ---- Requests and the functions that answer them
 
-const Rules RULES = {{UPDATE_TEMPLE_LIST, Refresh, {"TempleHeroResCode", 2}},
-                     {HIRE_TEMPLE_HERO, HireOrCollect, {"HireResCode", 4}},
-                     {CHANGE_TEMPLE_HERO, ChangeVisitor, {"TempleHeroResCode", 2}},
-                     {START_HERO_HEALING, Heal, {"HealingResCode", 3}},
-                     {IMMEDIATE_HEALING, FreeLine, {"HealingResCode", 3}}};
+const Rules RULES = {
+    {UPDATE_TEMPLE_LIST, Refresh, {"TempleHeroResCode", UpdateTempleHeroListCBData::UPDATE_FAIL_INVALIDSHRINE}},
+    {HIRE_TEMPLE_HERO, HireOrCollect, {"HireResCode", HireTempleHeroCBData::HIRE_FAIL_INVALIDSHRINE}},
+    {CHANGE_TEMPLE_HERO, ChangeVisitor, {"TempleHeroResCode", ChangeTempleHeroCBData::CHANGE_FAIL_INVALIDSHRINE}},
+    {START_HERO_HEALING, Heal, {"HealingResCode", StartHeroHealingCBData::HEALING_FAIL_INVALIDHERO}},
+    {IMMEDIATE_HEALING, FreeLine, {"HealingResCode", ImmediateHealingCBData::HEALING_FAIL_INVALIDSHRINE}}};
 } // namespace
 } // namespace LocalServer

@@ -5,41 +5,41 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
 
 namespace LocalServer
 {
 namespace
 {
-using enum StartCode;
-
 Slot& AskedSlot(Turn& turn)
 {
     return turn.holding.SlotAt(turn.request.GetLong("LandID"));
 }
 
-StartCode Begin(const Seat& seat, Slot& slot, BuildingType type)
+StartConstructionCBData::Code Begin(const Seat& seat, Slot& slot, BuildingType type)
 {
+    using Result = StartConstructionCBData;
     const BuildingRow& building = Get(seat.book.buildings, type);
     const Slot* standing = seat.holding.SlotOf(type);
     if (slot.Work.IsRunning || (standing ? standing != &slot : slot.Building != BuildingType::None))
-        return ALREADY;
+        return Result::CONST_FAIL_ALREADY;
     const LevelRow* next = Find(building.Levels, slot.Level + 1);
     if (!next)
-        return HIGHEST_LEVEL;
+        return Result::CONST_FAIL_MAXLEVEL;
     // A `ReqTime` of 0 means that the building belongs to a shrine. Players can't construct such buildings.
     if (!seat.holding.IsTown() || building.LandType != slot.Ground || next->ReqTime <= 0 ||
         !Meets(seat, next->Requires))
-        return LACKS_CONDITIONS;
+        return Result::CONST_FAIL_CONDITION;
     const auto busy = std::ranges::count_if(seat.holding.Slots, [](const Slot& any) { return any.Work.IsRunning; });
     if (busy >= LineLimit(seat, Line::Construction))
-        return NO_FREE_LINE;
+        return Result::CONST_FAIL_LIMITCOUNT;
     if (!Pay(seat, next->Cost))
-        return LACKS_RESOURCES;
+        return Result::CONST_FAIL_RESCOUNT;
 
     slot.Work = Task::From(seat.now, ConstructionSeconds(seat, *next));
     slot.Building = type;
     ++slot.Level;
-    return STARTED;
+    return Result::CONST_SUCCESS;
 }
 
 // Empties the slot. Heroes who were assigned to its building become idle.
@@ -71,32 +71,39 @@ void WriteHastened(Turn& turn, const Slot& slot)
 void Start(Turn& turn)
 {
     Slot& slot = AskedSlot(turn);
-    turn.reply["ConstResCode"] = int(Begin(turn, slot, BuildingType(turn.request.GetInt("BuildingType"))));
+    turn.reply["ConstResCode"] = Begin(turn, slot, BuildingType(turn.request.GetInt("BuildingType")));
     WriteChange(turn, slot);
     WriteElements(turn.reply, turn);
 }
 
 void Finish(Turn& turn)
 {
+    using Result = ImmediateConstructionCBData;
     Slot& slot = AskedSlot(turn);
-    turn.reply["ConstResCode"] = FinishWork(turn, &slot.Work);
+    turn.reply["ConstResCode"] = !slot.Work.IsRunning          ? Result::CONST_FAIL_INVALIDTARGET
+                                 : FinishWork(turn, slot.Work) ? Result::CONST_SUCCESS
+                                                               : Result::CONST_FAIL_DIACOUNT;
     WriteHastened(turn, slot);
 }
 
 void Shorten(Turn& turn)
 {
+    using Result = ReduceConstructionCBData;
     Slot& slot = AskedSlot(turn);
-    turn.reply["ReduceResCode"] = ShortenWork(turn, &slot.Work);
+    turn.reply["ReduceResCode"] = !slot.Work.IsRunning           ? Result::REDUCE_FAIL_INVALIDTARGET
+                                  : ShortenWork(turn, slot.Work) ? Result::REDUCE_SUCCESS
+                                                                 : Result::REDUCE_FAIL_DIACOUNT;
     WriteHastened(turn, slot);
 }
 
 void Cancel(Turn& turn)
 {
+    using Result = CancelConstructionCBData;
     Slot& slot = AskedSlot(turn);
     const bool wasRunning = std::exchange(slot.Work.IsRunning, false);
     if (wasRunning && --slot.Level == 0)
         Clear(turn.holding, slot);
-    turn.reply["CancelResCode"] = wasRunning ? 0 : 1;
+    turn.reply["CancelResCode"] = wasRunning ? Result::CANCEL_SUCCESS : Result::CANCEL_FAIL_INVALIDTARGET;
     WriteChange(turn, slot);
     WriteNotice(turn.reply, turn, CompleteType::Building);
 }
@@ -110,6 +117,7 @@ bool CanBeSpared(BuildingType type)
 
 void TearDown(Turn& turn)
 {
+    using Result = DestroyConstructionCBData;
     Slot& slot = AskedSlot(turn);
     // If the client missed the reply to a change of town, it still shows the old town. So check that the slot contains
     // the building that the player wants to tear down.
@@ -118,7 +126,7 @@ void TearDown(Turn& turn)
     const bool may = isMeant && turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;
     if (may)
         Clear(turn.holding, slot);
-    turn.reply["DestroyResCode"] = may ? 0 : 1;
+    turn.reply["DestroyResCode"] = may ? Result::DESTROY_SUCCESS : Result::DESTROY_FAIL;
     WriteChange(turn, slot);
 }
 

@@ -9,6 +9,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
+#include "Project/Network/Http/Protocol/Territory.h"
 
 namespace LocalServer
 {
@@ -99,10 +100,11 @@ Units UnitsLostWith(const Holding& holding)
 
 void UnitsOfLand(Turn& turn)
 {
+    using Result = TerrArmUnitListCBData;
     const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
     const std::vector<Holding*> own = turn.realm.HoldingsOf(turn.lord);
     const auto found = std::ranges::find(own, place, &Holding::Place);
-    turn.reply["ArmUnitResCode"] = int(found == own.end());
+    turn.reply["ArmUnitResCode"] = found == own.end() ? Result::CONST_FAIL_INVALID : Result::CONST_SUCCESS;
     turn.reply["ArmUnitList"] = UnitList(found == own.end() ? Units() : UnitsLostWith(**found));
 }
 

@@ -9,6 +9,7 @@
 #include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Items.h"
 
 namespace LocalServer
 {
@@ -122,6 +123,7 @@ void WriteReport(Turn& turn)
 // Writes a single report, however long the lord was away.
 void Report(Turn& turn)
 {
+    using Result = TerritoryReportCBData;
     const bool isDue = turn.holding.IsTown() && turn.holding.NextReport <= turn.now;
     if (isDue)
     {
@@ -130,7 +132,7 @@ void Report(Turn& turn)
         WriteReport(turn);
         turn.holding.NextReport = turn.now.AddSeconds(turn.book.rules.GetDouble("ReportSeconds"));
     }
-    turn.reply["ReportResCode"] = isDue ? 0 : 1;
+    turn.reply["ReportResCode"] = isDue ? Result::REPORT_SUCCESS : Result::REPORT_FAIL;
     turn.reply["ReportUpdateTime"] = TimeText(turn.holding.NextReport);
     WriteReputation(turn.reply, turn);
     WriteDiamonds(turn.reply, turn);

@@ -6,6 +6,8 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Values.h"
 #include "Project/Data/GLEnum/Application.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Territory.h"
 
 #include <cmath>
 
@@ -13,14 +15,9 @@ namespace LocalServer
 {
 namespace
 {
-int MoveSeat(const Turn& turn)
+SetPrimaryTerritoryCBData::Code MoveSeat(const Turn& turn)
 {
-    enum
-    {
-        MOVED,
-        NO_DIAMONDS,
-        TOO_SOON
-    };
+    using Result = SetPrimaryTerritoryCBData;
     Lord& lord = turn.lord;
     const Json& tuning = turn.book.manage;
     const Holding* town = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
@@ -28,16 +25,16 @@ int MoveSeat(const Turn& turn)
         throw BadRequest("no town of his");
     // This town is the primary one already. The reply to the change may have been lost, so don't take the price again.
     if (town->ID == lord.PrimaryID)
-        return MOVED;
+        return Result::CHANGE_SUCCESS;
     if (lord.PrimaryChanges > 0 && turn.now < lord.PrimaryChanged.AddSeconds(tuning.GetDouble("PrimaryTerrInterval")))
-        return TOO_SOON;
+        return Result::CHANGE_FAIL_TIME;
     const double rise = std::pow(1 + tuning.GetDouble("PrimaryTerrDiaIncRate"), lord.PrimaryChanges);
     if (!PayDiamonds(turn, int64_t(rise * tuning.GetDouble("PrimaryTerrDiaCount"))))
-        return NO_DIAMONDS;
+        return Result::CHANGE_FAIL_DIACOUNT;
     lord.PrimaryID = town->ID;
     lord.PrimaryChanged = turn.now;
     ++lord.PrimaryChanges;
-    return MOVED;
+    return Result::CHANGE_SUCCESS;
 }
 
 void SetPrimary(Turn& turn)
@@ -68,28 +65,24 @@ std::optional<Place> NearestCamp(const Seat& seat, KingdomLandType kind)
 }
 
 // Scouts an army of the Yellow Turbans that marches on one of the lord's shrines.
-int ScoutHellArmy(Turn& turn)
+TerritoryETCFunctionCBData::Code ScoutHellArmy(Turn& turn)
 {
-    enum Code
-    {
-        SCOUTED,
-        NO_ARMY,
-        TOO_FEW_DIAMONDS
-    };
+    using Result = TerritoryETCFunctionCBData;
     HellArmy* army = Find(turn.realm.HellArmies, turn.request["FuncValues"].GetLong("ActionID"));
     const Holding* shrine = army ? LandAt(turn, army->To).holding : nullptr;
     if (!shrine || shrine->OwnerID != turn.lord.ID)
-        return NO_ARMY;
+        return Result::FUNC_FAIL_INVALIDTARGET;
     if (!PayDiamonds(turn, army->Scouts * turn.book.manage.GetLong("ScoutEnemyCost")))
-        return TOO_FEW_DIAMONDS;
+        return Result::FUNC_FAIL_DIACOUNT;
     Spy(turn, *army);
     turn.reply["FuncValues"] = Json::Object({{"ScoutCount", ++army->Scouts}});
     WriteDiamonds(turn.reply["FuncValues"], turn);
-    return SCOUTED;
+    return Result::FUNC_SUCCESS;
 }
 
 void Search(Turn& turn)
 {
+    using Result = TerritoryETCFunctionCBData;
     const auto function = turn.request.GetEnum<FuncType>("FuncType");
     turn.reply["FuncType"] = int(function);
     if (function == FuncType::HellScout)
@@ -102,7 +95,7 @@ void Search(Turn& turn)
         for (const KingdomLandType kind : {KingdomLandType::Crack, KingdomLandType::BigCrack})
             if (!camp)
                 camp = NearestCamp(turn, kind);
-    turn.reply["FuncResCode"] = camp ? 0 : 1;
+    turn.reply["FuncResCode"] = camp ? Result::FUNC_SUCCESS : Result::FUNC_FAIL_INVALIDTARGET;
     if (camp)
         turn.reply["FuncValues"] = Json::Object({{"WorldID", WorldOf(camp->KingdomID)},
                                                  {"KingdomAddress", AddressOf(camp->KingdomID)},

@@ -43,7 +43,7 @@ void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cove
         return ClearHeroTransItemDataList();
 
     using Result = HeroItemTransferCBData;
-    static constexpr std::pair<int, Message> REFUSALS[] = {
+    static constexpr std::pair<Result::Code, Message> REFUSALS[] = {
         {Result::TRANSFER_FAIL_LORD, Message::ItemTransFailLord},
         {Result::TRANSFER_FAIL_INVALIDHERO, Message::ItemTransFailInvalidHero},
         {Result::TRANSFER_FAIL_INVALIDSLOT, Message::ItemTransFailInvalidSlot},

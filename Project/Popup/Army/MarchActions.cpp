@@ -19,8 +19,6 @@ using enum Message;
 
 namespace
 {
-constexpr int SCOUT_FAIL_DIACOUNT = 2;
-
 void SendFinish(const Ptr<ActionData>& march)
 {
     using Result = KingdomActionCancelCBData;
@@ -48,7 +46,7 @@ void SendScout(int64_t actionID, int64_t price, Vec2 buttonPosition)
     HttpNetMgr().TerritoryETCFunction(FuncType::HellScout, Json::Object({{"ActionID", actionID}}),
                                       Reply(&Result::FuncResCode)
                                           .Then(scouted)
-                                          .Alert(SCOUT_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                          .Alert(Result::FUNC_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                           .Otherwise(refused));
 }
 } // namespace

@@ -25,30 +25,15 @@ struct Kind
     bool isDiscounted = false;
 };
 
-// ---- Callbacks for the server's replies
-// All paid requests share two result codes: 1 for too few diamonds, 2 for no such task.
+// ---- Server requests for each kind of task
 
 // Returns the callback of a request. It doesn't call `onDone` if the owner of `onDone`, such as a popup, is gone by
 // then.
 template <class Result>
-Reply<Result> Answer(int Result::*code, int invalidTarget, Handler<> onDone)
+Reply<Result> Answer(int Result::*code, Handler<> onDone)
 {
-    return Reply(code).Then([onDone] { onDone.CallIfAlive(); }).Invalid({invalidTarget});
+    return Reply(code).Then([onDone] { onDone.CallIfAlive(); });
 }
-
-template <class Result>
-Reply<Result> Paid(int Result::*code, Handler<> onDone)
-{
-    return Answer(code, 2, onDone).Alert(1, LackDiamondTitle, LackDiamondMessage);
-}
-
-template <class Result>
-Reply<Result> OrLostShrine(Reply<Result> reply, int code)
-{
-    return reply.Invalid({code}, HoldingSwitch::LeaveLostShrine);
-}
-
-// ---- Server requests for each kind of task
 
 GLEnum::TerritoryLandIndex LandOf(const TimedTask& task)
 {
@@ -69,21 +54,28 @@ constexpr Kind CONSTRUCTION = {
     .finish =
         [](const TimedTask& task, Handler<> onDone)
     {
+        using Result = ImmediateConstructionCBData;
         HttpNetMgr().ImmediateConstruction(LandOf(task), task.m_StartTime, task.m_ReqTime,
-                                           Paid(&ImmediateConstructionCBData::ConstResCode, onDone));
+                                           Answer(&Result::ConstResCode, onDone)
+                                               .Alert(Result::CONST_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                               .Invalid({Result::CONST_FAIL_INVALIDTARGET}));
     },
     .shorten =
         [](const TimedTask& task, Handler<> onDone)
     {
+        using Result = ReduceConstructionCBData;
         HttpNetMgr().ReduceConstruction(LandOf(task), task.m_StartTime, task.m_ReqTime,
-                                        Paid(&ReduceConstructionCBData::ReduceResCode, onDone));
+                                        Answer(&Result::ReduceResCode, onDone)
+                                            .Alert(Result::REDUCE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                            .Invalid({Result::REDUCE_FAIL_INVALIDTARGET}));
     },
     .cancel =
         [](const TimedTask& task, Handler<> onDone)
     {
         using Result = CancelConstructionCBData;
-        HttpNetMgr().CancelConstruction(LandOf(task), task.m_StartTime, task.m_ReqTime,
-                                        Answer(&Result::CancelResCode, Result::CANCEL_FAIL_INVALIDTARGET, onDone));
+        HttpNetMgr().CancelConstruction(
+            LandOf(task), task.m_StartTime, task.m_ReqTime,
+            Answer(&Result::CancelResCode, onDone).Invalid({Result::CANCEL_FAIL_INVALIDTARGET}));
     },
     .shortenMessage = ReduceConstructionMessage,
     .cancelTitle = CancelConstructionTitle,
@@ -94,21 +86,28 @@ constexpr Kind RESEARCH = {
     .finish =
         [](const TimedTask& task, Handler<> onDone)
     {
+        using Result = ImmediateResearchCBData;
         HttpNetMgr().ImmediateResearch(TechOf(task), task.m_StartTime, task.m_ReqTime,
-                                       Paid(&ImmediateResearchCBData::ResearchResCode, onDone));
+                                       Answer(&Result::ResearchResCode, onDone)
+                                           .Alert(Result::RESEARCH_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                           .Invalid({Result::RESEARCH_FAIL_INVALIDTARGET}));
     },
     .shorten =
         [](const TimedTask& task, Handler<> onDone)
     {
+        using Result = ReduceResearchCBData;
         HttpNetMgr().ReduceResearch(TechOf(task), task.m_StartTime, task.m_ReqTime,
-                                    Paid(&ReduceResearchCBData::ReduceResCode, onDone));
+                                    Answer(&Result::ReduceResCode, onDone)
+                                        .Alert(Result::REDUCE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                        .Invalid({Result::REDUCE_FAIL_INVALIDTARGET}));
     },
     .cancel =
         [](const TimedTask& task, Handler<> onDone)
     {
         using Result = CancelTechResearchCBData;
-        HttpNetMgr().CancelTechResearch(TechOf(task), task.m_StartTime, task.m_ReqTime,
-                                        Answer(&Result::CancelResCode, Result::CANCEL_FAIL_INVALIDTARGET, onDone));
+        HttpNetMgr().CancelTechResearch(
+            TechOf(task), task.m_StartTime, task.m_ReqTime,
+            Answer(&Result::CancelResCode, onDone).Invalid({Result::CANCEL_FAIL_INVALIDTARGET}));
     },
     .shortenMessage = ReduceResearchMessage,
     .cancelTitle = CancelTechResearchTitle,
@@ -121,24 +120,31 @@ constexpr Kind DRILL = {
         [](const TimedTask& task, Handler<> onDone)
     {
         using Result = ImmediateDrillCBData;
-        HttpNetMgr().ImmediateDrill(
-            UnitOf(task), task.m_StartTime, task.m_ReqTime,
-            OrLostShrine(Paid(&Result::DrillResCode, onDone), Result::DRILL_FAIL_INVALIDSHRINE));
+        HttpNetMgr().ImmediateDrill(UnitOf(task), task.m_StartTime, task.m_ReqTime,
+                                    Answer(&Result::DrillResCode, onDone)
+                                        .Alert(Result::DRILL_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                        .Invalid({Result::DRILL_FAIL_INVALIDTARGET})
+                                        .Invalid({Result::DRILL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
     },
     .shorten =
         [](const TimedTask& task, Handler<> onDone)
     {
         using Result = ReduceDrillCBData;
         HttpNetMgr().ReduceDrill(UnitOf(task), task.m_StartTime, task.m_ReqTime,
-                                 OrLostShrine(Paid(&Result::ReduceResCode, onDone), Result::REDUCE_FAIL_INVALIDSHRINE));
+                                 Answer(&Result::ReduceResCode, onDone)
+                                     .Alert(Result::REDUCE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                     .Invalid({Result::REDUCE_FAIL_INVALIDTARGET})
+                                     .Invalid({Result::REDUCE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
     },
     .cancel =
         [](const TimedTask& task, Handler<> onDone)
     {
         using Result = CancelArmUnitDrillCBData;
-        const auto reply = Answer(&Result::CancelResCode, Result::CANCEL_FAIL_INVALIDTARGET, onDone);
-        HttpNetMgr().CancelArmUnitDrill(UnitOf(task), task.m_StartTime, task.m_ReqTime,
-                                        OrLostShrine(reply, Result::CANCEL_FAIL_INVALIDSHRINE));
+        HttpNetMgr().CancelArmUnitDrill(
+            UnitOf(task), task.m_StartTime, task.m_ReqTime,
+            Answer(&Result::CancelResCode, onDone)
+                .Invalid({Result::CANCEL_FAIL_INVALIDTARGET})
+                .Invalid({Result::CANCEL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
     },
     .shortenMessage = ReduceDrillMessage,
     .cancelTitle = CancelArmUnitDrillTitle,
@@ -150,9 +156,12 @@ constexpr Kind HEALING = {
         [](const TimedTask& task, Handler<> onDone)
     {
         using Result = ImmediateHealingCBData;
-        const auto reply = OrLostShrine(Paid(&Result::HealingResCode, onDone), Result::HEALING_FAIL_INVALIDTARGET);
-        HttpNetMgr().ImmediateHealing(static_cast<const HeroHealingData&>(task).m_HealingID,
-                                      OrLostShrine(reply, Result::HEALING_FAIL_INVALIDSHRINE));
+        HttpNetMgr().ImmediateHealing(
+            static_cast<const HeroHealingData&>(task).m_HealingID,
+            Answer(&Result::HealingResCode, onDone)
+                .Alert(Result::HEALING_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                .Invalid({Result::HEALING_FAIL_INVALIDTARGET, Result::HEALING_FAIL_INVALIDSHRINE},
+                         HoldingSwitch::LeaveLostShrine));
     },
 };
 

@@ -122,7 +122,7 @@ void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Ha
         return;
 
     using Result = HeroItemConsumeCBData;
-    const std::pair<int, Message> refusals[] = {
+    const std::pair<Result::Code, Message> refusals[] = {
         {Result::CONSUME_FAIL_INVALIDHERO, InvalidTargetMessage},
         {Result::CONSUME_FAIL_INVALIDITEM, ItemUseFailOnlyConsumable},
         {Result::CONSUME_FAIL_LACKITEM, ItemUseFailLackCount},

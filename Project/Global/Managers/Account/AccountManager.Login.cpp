@@ -208,21 +208,21 @@ void AccountManager::ShowRefusal(int loginResCode)
         Message message;
         Handler<bool> then;
     };
-    using Code = LoginCBData;
+    using Result = LoginCBData;
     const Handler<bool> reset = HANDLER(LoginFailCallBack);
     const Handler<bool> signOut = HANDLER(LoginErrorCallBackLogin);
     const std::map<int, Refusal> refusals = {
-        {Code::LOGIN_FAIL_ID, {Message::LoginErrorTitle, Message::LoginNOID, signOut}},
-        {Code::LOGIN_FAIL_PW, {Message::LoginErrorTitle, Message::LoginNOPW, signOut}},
-        {Code::LOGIN_FAIL_NEWID, {Message::LoginErrorTitle, Message::LoginNONEWID, HANDLER(LoginNoNewIDCallBack)}},
-        {Code::LOGIN_FAIL_ALREADYEXIST, {Message::AlreadyExistedIDTitle, Message::AlreadyExistedIDMessage, signOut}},
-        {Code::LOGIN_FAIL_INVALIDDATA, {Message::InvalidInputTitle, Message::InvalidInputMessage, signOut}},
-        {Code::LOGIN_FAIL_LOGINSERVER, {Message::LoginErrorTitle, Message::LoginServerError, signOut}},
-        {Code::LOGIN_FAIL_TOKEN, {Message::LoginErrorTitle, Message::LoginTokenError, signOut}},
-        {Code::LOGIN_FAIL_SERVER, {Message::DizedErrorMessage, Message::DizedMessageInternalError, reset}},
-        {Code::LOGIN_FAIL_BLOCK, {Message::DizedErrorMessage, Message::DizedMessageBlockedAction, reset}},
-        {Code::LOGIN_FAIL_EMPTY, {Message::DizedErrorMessage, Message::DizedMessageNotExistDizedAccount, reset}},
-        {Code::LOGIN_FAIL_APP, {Message::DizedErrorMessage, Message::DizedMessageNotExistApp, reset}},
+        {Result::LOGIN_FAIL_ID, {Message::LoginErrorTitle, Message::LoginNOID, signOut}},
+        {Result::LOGIN_FAIL_PW, {Message::LoginErrorTitle, Message::LoginNOPW, signOut}},
+        {Result::LOGIN_FAIL_NEWID, {Message::LoginErrorTitle, Message::LoginNONEWID, HANDLER(LoginNoNewIDCallBack)}},
+        {Result::LOGIN_FAIL_ALREADYEXIST, {Message::AlreadyExistedIDTitle, Message::AlreadyExistedIDMessage, signOut}},
+        {Result::LOGIN_FAIL_INVALIDDATA, {Message::InvalidInputTitle, Message::InvalidInputMessage, signOut}},
+        {Result::LOGIN_FAIL_LOGINSERVER, {Message::LoginErrorTitle, Message::LoginServerError, signOut}},
+        {Result::LOGIN_FAIL_TOKEN, {Message::LoginErrorTitle, Message::LoginTokenError, signOut}},
+        {Result::LOGIN_FAIL_SERVER, {Message::DizedErrorMessage, Message::DizedMessageInternalError, reset}},
+        {Result::LOGIN_FAIL_BLOCK, {Message::DizedErrorMessage, Message::DizedMessageBlockedAction, reset}},
+        {Result::LOGIN_FAIL_EMPTY, {Message::DizedErrorMessage, Message::DizedMessageNotExistDizedAccount, reset}},
+        {Result::LOGIN_FAIL_APP, {Message::DizedErrorMessage, Message::DizedMessageNotExistApp, reset}},
     };
     const Refusal unknown{Message::CantFoundResCodeTitle, Message::CantFoundResCodeMessage, reset};
     const Refusal& refusal = refusals.contains(loginResCode) ? refusals.at(loginResCode) : unknown;

@@ -11,40 +11,49 @@ struct UserQuestData;
 
 struct HeroItemTransferCBData : CommonCBData
 {
-    static constexpr int TRANSFER_SUCESS = 0;
-    static constexpr int TRANSFER_FAIL_LORD = 1;
-    static constexpr int TRANSFER_FAIL_INVALIDHERO = 2;
-    static constexpr int TRANSFER_FAIL_INVALIDSLOT = 3;
-    static constexpr int TRANSFER_FAIL_INVALIDSTORAGE = 4;
-    static constexpr int TRANSFER_FAIL_INVALIDITEMCNT = 5;
-    static constexpr int TRANSFER_FAIL_INVALIDTARGET = 6;
+    enum Code : int
+    {
+        TRANSFER_SUCESS = 0,
+        TRANSFER_FAIL_LORD = 1, // the governor's equipment can't be changed
+        TRANSFER_FAIL_INVALIDHERO = 2,
+        TRANSFER_FAIL_INVALIDSLOT = 3,
+        TRANSFER_FAIL_INVALIDSTORAGE = 4, // the warehouse or the hero's bag is full
+        TRANSFER_FAIL_INVALIDITEMCNT = 5,
+        TRANSFER_FAIL_INVALIDTARGET = 6
+    };
 
     int TransResCode = 0;
 };
 
 struct HeroItemDeleteCBData : CommonCBData
 {
-    static constexpr int DELETE_SUCESS = 0;
-    static constexpr int DELETE_FAIL_LORD = 1;
-    static constexpr int DELETE_FAIL_INVALIDHERO = 2;
-    static constexpr int DELETE_FAIL_INVALIDITEMCNT = 3;
+    enum Code : int
+    {
+        DELETE_SUCESS = 0,
+        DELETE_FAIL_LORD = 1, // the governor's equipment can't be changed
+        DELETE_FAIL_INVALIDHERO = 2,
+        DELETE_FAIL_INVALIDITEMCNT = 3
+    };
 
     int DeleteResCode = 0;
 };
 
 struct HeroItemConsumeCBData : CommonCBData
 {
-    static constexpr int CONSUME_SUCESS = 0;
-    static constexpr int CONSUME_FAIL_INVALIDHERO = 1;
-    static constexpr int CONSUME_FAIL_INVALIDITEM = 2;
-    static constexpr int CONSUME_FAIL_LACKITEM = 3;
-    static constexpr int CONSUME_FAIL_INVALIDBUFF = 4;
-    static constexpr int CONSUME_FAIL_INVALIDTERRITORY = 5;
-    static constexpr int CONSUME_FAIL_UNABLESHIELD = 6;
-    static constexpr int CONSUME_FAIL_UNALBLEPREMIUMQUEST = 7;
-    static constexpr int CONSUME_FAIL_LACKSTORAGE = 8;
-    static constexpr int CONSUME_FAIL_UNABLEHIREHERO = 9;
-    static constexpr int CONSUME_FAIL_RESTRICTSHIELD = 10;
+    enum Code : int
+    {
+        CONSUME_SUCESS = 0,
+        CONSUME_FAIL_INVALIDHERO = 1,
+        CONSUME_FAIL_INVALIDITEM = 2, // not a consumable item
+        CONSUME_FAIL_LACKITEM = 3,
+        CONSUME_FAIL_INVALIDBUFF = 4, // the item has no effect here
+        CONSUME_FAIL_INVALIDTERRITORY = 5,
+        CONSUME_FAIL_UNABLESHIELD = 6, // an army is on its way to attack or scout another lord
+        CONSUME_FAIL_UNALBLEPREMIUMQUEST = 7,
+        CONSUME_FAIL_LACKSTORAGE = 8,
+        CONSUME_FAIL_UNABLEHIREHERO = 9,
+        CONSUME_FAIL_RESTRICTSHIELD = 10 // too soon after the player has given up a shield
+    };
 
     int ConsumeResCode = 0;
     Ptr<HeroItemData> UseHeroItemData;
@@ -55,24 +64,30 @@ struct HeroItemConsumeCBData : CommonCBData
 
 struct HeroItemEnchantCBData : CommonCBData
 {
-    static constexpr int ENCHANT_SUCESS = 0;
-    static constexpr int ENCHANT_FAIL = 1;
-    static constexpr int ENCHANT_FAIL_LORD = 2;
-    static constexpr int ENCHANT_FAIL_INVALIDHERO = 3;
-    static constexpr int ENCHANT_FAIL_INVALIDITEM = 4;
-    static constexpr int ENCHANT_FAIL_ONLYEQUIPITEM = 5;
-    static constexpr int ENCHANT_FAIL_LACKRES = 6;
+    enum Code : int
+    {
+        ENCHANT_SUCESS = 0,
+        ENCHANT_FAIL = 1,      // bad luck: the price is lost
+        ENCHANT_FAIL_LORD = 2, // the governor's equipment can't be changed
+        ENCHANT_FAIL_INVALIDHERO = 3,
+        ENCHANT_FAIL_INVALIDITEM = 4, // there is no such item, or it has the highest level
+        ENCHANT_FAIL_ONLYEQUIPITEM = 5,
+        ENCHANT_FAIL_LACKRES = 6
+    };
 
     int EnchantResCode = 0;
 };
 
 struct HeroItemBreakCBData : CommonCBData
 {
-    static constexpr int BREAK_SUCESS = 0;
-    static constexpr int BREAK_FAIL_LORD = 1;
-    static constexpr int BREAK_FAIL_INVALIDHERO = 2;
-    static constexpr int BREAK_FAIL_INVALIDITEM = 3;
-    static constexpr int BREAK_FAIL_ONLYEQUIPITEM = 4;
+    enum Code : int
+    {
+        BREAK_SUCESS = 0,
+        BREAK_FAIL_LORD = 1, // the governor's equipment can't be changed
+        BREAK_FAIL_INVALIDHERO = 2,
+        BREAK_FAIL_INVALIDITEM = 3,
+        BREAK_FAIL_ONLYEQUIPITEM = 4
+    };
 
     int BreakResCode = 0;
     OrderedMap<GLEnum::ItemEnchantResourceType, int> TakenResDict;
@@ -80,28 +95,34 @@ struct HeroItemBreakCBData : CommonCBData
 
 struct HeroCorpsAssignCBData : CommonCBData
 {
-    static constexpr int CORPS_SUCCESS = 0;
-    static constexpr int CORPS_FAIL_NOTEXISTCORPS = 1;
-    static constexpr int CORPS_FAIL_LORD = 2;
-    static constexpr int CORPS_FAIL_INVALIDHERO = 3;
-    static constexpr int CORPS_FAIL_ALREADYOTHERCORPS = 4;
-    static constexpr int CORPS_FAIL_INVALIDFLAG = 5;
-    static constexpr int CORPS_FAIL_INVALIDFORMATION = 6;
-    static constexpr int CORPS_FAIL_INVALIDPOSITIONHERO = 7;
-    static constexpr int CORPS_FAIL_EXCEEDCORPS = 8;
-    static constexpr int CORPS_FAIL_INVALIDCOOLTIME = 9;
-    static constexpr int CORPS_FAIL_NOTCHANGED = 10;
+    enum Code : int
+    {
+        CORPS_SUCCESS = 0,
+        CORPS_FAIL_NOTEXISTCORPS = 1,
+        CORPS_FAIL_LORD = 2,        // the hero governs the holding
+        CORPS_FAIL_INVALIDHERO = 3, // the hero is away, or has a post
+        CORPS_FAIL_ALREADYOTHERCORPS = 4,
+        CORPS_FAIL_INVALIDFLAG = 5,
+        CORPS_FAIL_INVALIDFORMATION = 6,
+        CORPS_FAIL_INVALIDPOSITIONHERO = 7,
+        CORPS_FAIL_EXCEEDCORPS = 8,
+        CORPS_FAIL_INVALIDCOOLTIME = 9, // too soon after the last change of the corps
+        CORPS_FAIL_NOTCHANGED = 10
+    };
 
     int AssignResCode = 0;
 };
 
 struct HeroBuildingDeployCBData : CommonCBData
 {
-    static constexpr int DEPLOY_SUCCESS = 0;
-    static constexpr int DEPLOY_FAIL_INVALID = 1;
-    static constexpr int DEPLOY_FAIL_INVALIDHERO = 2;
-    static constexpr int DEPLOY_FAIL_UNABLEHERO = 3;
-    static constexpr int DEPLOY_FAIL_CORPSHERO = 4;
+    enum Code : int
+    {
+        DEPLOY_SUCCESS = 0,
+        DEPLOY_FAIL_INVALID = 1,     // no building where a hero can work
+        DEPLOY_FAIL_INVALIDHERO = 2, // the hero is away, or has no hit points
+        DEPLOY_FAIL_UNABLEHERO = 3,  // the hero has another post
+        DEPLOY_FAIL_CORPSHERO = 4
+    };
 
     int DeployResCode = 0;
     DateTime DeployTime; // set only if the hero was assigned to a post
@@ -109,36 +130,52 @@ struct HeroBuildingDeployCBData : CommonCBData
 
 struct HeroPatrolDeployCBData : CommonCBData
 {
-    static constexpr int DEPLOY_SUCCESS = 0;
-    static constexpr int DEPLOY_FAIL_INVALIDHERO = 1;
-    static constexpr int DEPLOY_FAIL_UNABLEHERO = 2;
-    static constexpr int DEPLOY_FAIL_CORPSHERO = 3;
-    static constexpr int DEPLOY_FAIL_MAXHERO = 4;
+    enum Code : int
+    {
+        DEPLOY_SUCCESS = 0,
+        DEPLOY_FAIL_INVALIDHERO = 1, // the hero is away, or has no hit points
+        DEPLOY_FAIL_UNABLEHERO = 2,  // the hero has another post
+        DEPLOY_FAIL_CORPSHERO = 3,
+        DEPLOY_FAIL_MAXHERO = 4
+    };
 
     int DeployResCode = 0;
 };
 
 struct HeroTrainingDeployCBData : CommonCBData
 {
-    static constexpr int DEPLOY_SUCCESS = 0;
-    static constexpr int DEPLOY_FAIL_INVALID = 1;
-    static constexpr int DEPLOY_FAIL_INVALIDHERO = 2;
-    static constexpr int DEPLOY_FAIL_UNABLEHERO = 3;
-    static constexpr int DEPLOY_FAIL_CORPSHERO = 4;
+    enum Code : int
+    {
+        DEPLOY_SUCCESS = 0,
+        DEPLOY_FAIL_INVALID = 1, // there is no building for training
+        DEPLOY_FAIL_INVALIDHERO = 2,
+        DEPLOY_FAIL_UNABLEHERO = 3, // the hero has another post
+        DEPLOY_FAIL_CORPSHERO = 4
+    };
 
     int DeployResCode = 0;
 };
 
 struct TerritoryReportCBData : CommonCBData
 {
-    static constexpr int REPORT_SUCCESS = 0;
-    static constexpr int REPORT_FAIL = 1;
+    enum Code : int
+    {
+        REPORT_SUCCESS = 0,
+        REPORT_FAIL = 1
+    };
 
     int ReportResCode = 0;
 };
 
 struct TerritoryETCFunctionCBData : CommonCBData
 {
+    enum Code : int
+    {
+        FUNC_SUCCESS = 0,
+        FUNC_FAIL_INVALIDTARGET = 1, // the army to scout is gone, or no camp was found
+        FUNC_FAIL_DIACOUNT = 2
+    };
+
     int FuncResCode = -1;
     GLEnum::FuncType FuncType{-1};
     Json FuncValues = Json::Object();

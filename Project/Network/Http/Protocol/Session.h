@@ -27,8 +27,11 @@ struct UserInfoCBData : CommonCBData
 
 struct LoginEventInfoCBData : CommonCBData
 {
-    static constexpr int LOGIN_EVENT_ALREADY = 0;
-    static constexpr int LOGIN_EVENT_REWARD = 1;
+    enum Code : int
+    {
+        LOGIN_EVENT_ALREADY = 0, // the player was here earlier today
+        LOGIN_EVENT_REWARD = 1
+    };
 
     Ptr<::LoginEventData> LoginEventData;
     int InfoResCode = 0;
@@ -36,8 +39,11 @@ struct LoginEventInfoCBData : CommonCBData
 
 struct NewNoticeInfoCBData : CommonCBData
 {
-    static constexpr int NOTICE_SUCCESS = 0;
-    static constexpr int NOTICE_EMPTY = 1;
+    enum Code : int
+    {
+        NOTICE_SUCCESS = 0,
+        NOTICE_EMPTY = 1
+    };
 
     int NoticeResCode = 0;
     std::string Title;
@@ -47,9 +53,12 @@ struct NewNoticeInfoCBData : CommonCBData
 
 struct CustomerMessageCBData : CommonCBData
 {
-    static constexpr int SEND_SUCCESS = 0;
-    static constexpr int SEND_FAIL_INVALID_NICKNAME = 1;
-    static constexpr int SEND_FAIL_INVALID_CONTENTS = 2;
+    enum Code : int
+    {
+        SEND_SUCCESS = 0,
+        SEND_FAIL_INVALID_NICKNAME = 1,
+        SEND_FAIL_INVALID_CONTENTS = 2
+    };
 
     int SendResCode = 0;
 };

@@ -8,12 +8,15 @@
 
 struct StartConstructionCBData : CommonCBData
 {
-    static constexpr int CONST_SUCCESS = 0;
-    static constexpr int CONST_FAIL_RESCOUNT = 1;
-    static constexpr int CONST_FAIL_CONDITION = 2;
-    static constexpr int CONST_FAIL_LIMITCOUNT = 3;
-    static constexpr int CONST_FAIL_ALREADY = 5;
-    static constexpr int CONST_FAIL_MAXLEVEL = 6;
+    enum Code : int
+    {
+        CONST_SUCCESS = 0,
+        CONST_FAIL_RESCOUNT = 1,
+        CONST_FAIL_CONDITION = 2,
+        CONST_FAIL_LIMITCOUNT = 3,
+        CONST_FAIL_ALREADY = 5, // the land is in use, or the building stands elsewhere
+        CONST_FAIL_MAXLEVEL = 6
+    };
 
     int ConstResCode = 0;
     GLEnum::BuildingType ConstBuildingType{}; // copied from the request
@@ -21,34 +24,46 @@ struct StartConstructionCBData : CommonCBData
 
 struct ImmediateConstructionCBData : CommonCBData
 {
-    static constexpr int CONST_SUCCESS = 0;
-    static constexpr int CONST_FAIL_DIACOUNT = 1;
-    static constexpr int CONST_FAIL_INVALIDTARGET = 2;
+    enum Code : int
+    {
+        CONST_SUCCESS = 0,
+        CONST_FAIL_DIACOUNT = 1,
+        CONST_FAIL_INVALIDTARGET = 2
+    };
 
     int ConstResCode = 0;
 };
 
 struct DestroyConstructionCBData : CommonCBData
 {
-    static constexpr int DESTROY_SUCCESS = 0;
-    static constexpr int DESTROY_FAIL = 1;
+    enum Code : int
+    {
+        DESTROY_SUCCESS = 0,
+        DESTROY_FAIL = 1
+    };
 
     int ConstResCode = 0;
 };
 
 struct CancelConstructionCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int CANCEL_FAIL_INVALIDTARGET = 1;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        CANCEL_FAIL_INVALIDTARGET = 1
+    };
 
     int CancelResCode = 0;
 };
 
 struct ReduceConstructionCBData : CommonCBData
 {
-    static constexpr int REDUCE_SUCCESS = 0;
-    static constexpr int REDUCE_FAIL_DIACOUNT = 1;
-    static constexpr int REDUCE_FAIL_INVALIDTARGET = 2;
+    enum Code : int
+    {
+        REDUCE_SUCCESS = 0,
+        REDUCE_FAIL_DIACOUNT = 1,
+        REDUCE_FAIL_INVALIDTARGET = 2
+    };
 
     int ReduceResCode = 0;
 };
@@ -57,12 +72,15 @@ struct ReduceConstructionCBData : CommonCBData
 
 struct StartTechResearchCBData : CommonCBData
 {
-    static constexpr int RESEARCH_SUCCESS = 0;
-    static constexpr int RESEARCH_FAIL_RESCOUNT = 1;
-    static constexpr int RESEARCH_FAIL_CONDITION = 2;
-    static constexpr int RESEARCH_FAIL_LIMITCOUNT = 3;
-    static constexpr int RESEARCH_FAIL_ALREADY = 5;
-    static constexpr int RESEARCH_FAIL_MAXLEVEL = 6;
+    enum Code : int
+    {
+        RESEARCH_SUCCESS = 0,
+        RESEARCH_FAIL_RESCOUNT = 1,
+        RESEARCH_FAIL_CONDITION = 2,
+        RESEARCH_FAIL_LIMITCOUNT = 3,
+        RESEARCH_FAIL_ALREADY = 5,
+        RESEARCH_FAIL_MAXLEVEL = 6
+    };
 
     int ResearchResCode = 0;
     int KingdomSettleMaxCount = 0;
@@ -70,34 +88,46 @@ struct StartTechResearchCBData : CommonCBData
 
 struct ImmediateResearchCBData : CommonCBData
 {
-    static constexpr int RESEARCH_SUCCESS = 0;
-    static constexpr int RESEARCH_FAIL_DIACOUNT = 1;
-    static constexpr int RESEARCH_FAIL_INVALIDTARGET = 2;
+    enum Code : int
+    {
+        RESEARCH_SUCCESS = 0,
+        RESEARCH_FAIL_DIACOUNT = 1,
+        RESEARCH_FAIL_INVALIDTARGET = 2
+    };
 
     int ResearchResCode = 0;
 };
 
 struct CancelTechResearchCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int CANCEL_FAIL_INVALIDTARGET = 1;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        CANCEL_FAIL_INVALIDTARGET = 1
+    };
 
     int CancelResCode = 0;
 };
 
 struct DowngradeTechCBData : CommonCBData
 {
-    static constexpr int DOWN_SUCCESS = 0;
-    static constexpr int DOWN_FAIL_INVALIDTARGET = 1;
+    enum Code : int
+    {
+        DOWN_SUCCESS = 0,
+        DOWN_FAIL_INVALIDTARGET = 1
+    };
 
     int DowngradeResCode = 0;
 };
 
 struct ReduceResearchCBData : CommonCBData
 {
-    static constexpr int REDUCE_SUCCESS = 0;
-    static constexpr int REDUCE_FAIL_DIACOUNT = 1;
-    static constexpr int REDUCE_FAIL_INVALIDTARGET = 2;
+    enum Code : int
+    {
+        REDUCE_SUCCESS = 0,
+        REDUCE_FAIL_DIACOUNT = 1,
+        REDUCE_FAIL_INVALIDTARGET = 2
+    };
 
     int ReduceResCode = 0;
 };
@@ -106,51 +136,66 @@ struct ReduceResearchCBData : CommonCBData
 
 struct StartArmUnitDrillCBData : CommonCBData
 {
-    static constexpr int DRILL_SUCCESS = 0;
-    static constexpr int DRILL_FAIL_RESCOUNT = 1;
-    static constexpr int DRILL_FAIL_CONDITION = 2;
-    static constexpr int DRILL_FAIL_LIMITCOUNT = 3;
-    static constexpr int DRILL_FAIL_ALREADY = 5;
-    static constexpr int DRILL_FAIL_INVALIDSHRINE = 6;
+    enum Code : int
+    {
+        DRILL_SUCCESS = 0,
+        DRILL_FAIL_RESCOUNT = 1,
+        DRILL_FAIL_CONDITION = 2,
+        DRILL_FAIL_LIMITCOUNT = 3,
+        DRILL_FAIL_ALREADY = 5,
+        DRILL_FAIL_INVALIDSHRINE = 6
+    };
 
     int DrillResCode = 0;
 };
 
 struct ImmediateDrillCBData : CommonCBData
 {
-    static constexpr int DRILL_SUCCESS = 0;
-    static constexpr int DRILL_FAIL_DIACOUNT = 1;
-    static constexpr int DRILL_FAIL_INVALIDTARGET = 2;
-    static constexpr int DRILL_FAIL_INVALIDSHRINE = 3;
+    enum Code : int
+    {
+        DRILL_SUCCESS = 0,
+        DRILL_FAIL_DIACOUNT = 1,
+        DRILL_FAIL_INVALIDTARGET = 2,
+        DRILL_FAIL_INVALIDSHRINE = 3
+    };
 
     int DrillResCode = 0;
 };
 
 struct CancelArmUnitDrillCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int CANCEL_FAIL_INVALIDTARGET = 1;
-    static constexpr int CANCEL_FAIL_INVALIDSHRINE = 2;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        CANCEL_FAIL_INVALIDTARGET = 1,
+        CANCEL_FAIL_INVALIDSHRINE = 2
+    };
 
     int CancelResCode = 0;
 };
 
 struct ReduceDrillCBData : CommonCBData
 {
-    static constexpr int REDUCE_SUCCESS = 0;
-    static constexpr int REDUCE_FAIL_DIACOUNT = 1;
-    static constexpr int REDUCE_FAIL_INVALIDTARGET = 2;
-    static constexpr int REDUCE_FAIL_INVALIDSHRINE = 3;
+    enum Code : int
+    {
+        REDUCE_SUCCESS = 0,
+        REDUCE_FAIL_DIACOUNT = 1,
+        REDUCE_FAIL_INVALIDTARGET = 2,
+        REDUCE_FAIL_INVALIDSHRINE = 3
+    };
 
     int ReduceResCode = 0;
 };
 
 struct StartArmUnitHealingCBData : CommonCBData
 {
-    static constexpr int HEAL_SUCCESS = 0;
-    static constexpr int HEAL_FAIL_RESCOUNT = 1;
-    static constexpr int HEAL_FAIL_INVALIDCOUNT = 2;
-    static constexpr int HEAL_FAIL_INVALIDSHRINE = 3;
+    enum Code : int
+    {
+        HEAL_SUCCESS = 0,
+        HEAL_FAIL_RESCOUNT = 1,
+        HEAL_FAIL_INVALIDCOUNT = 2,
+        HEAL_FAIL_INVALIDSHRINE = 3
+    };
 
     int HealingResCode = 0;
     int64_t HealingCount = 0; // 0 after a refusal
@@ -158,9 +203,12 @@ struct StartArmUnitHealingCBData : CommonCBData
 
 struct DeleteArmUnitCBData : CommonCBData
 {
-    static constexpr int DELETE_SUCCESS = 0;
-    static constexpr int DELETE_FAIL_UNITCOUNT = 1;
-    static constexpr int DELETE_FAIL_INVALIDSHRINE = 2;
+    enum Code : int
+    {
+        DELETE_SUCCESS = 0,
+        DELETE_FAIL_UNITCOUNT = 1,
+        DELETE_FAIL_INVALIDSHRINE = 2
+    };
 
     int DeleteResCode = 0;
 };

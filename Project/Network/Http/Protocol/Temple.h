@@ -8,10 +8,13 @@ using TempleHeroListCBData = CommonCBData;
 
 struct UpdateTempleHeroListCBData : CommonCBData
 {
-    static constexpr int UPDATE_SUCCESS = 0;
-    static constexpr int UPDATE_FAIL_DIACOUNT = 1;
-    static constexpr int UPDATE_FAIL_INVALIDSHRINE = 2;
-    static constexpr int UPDATE_FAIL_FREECOUNT = 3;
+    enum Code : int
+    {
+        UPDATE_SUCCESS = 0,
+        UPDATE_FAIL_DIACOUNT = 1,
+        UPDATE_FAIL_INVALIDSHRINE = 2, // the shrine is lost, or the holding has no temple
+        UPDATE_FAIL_FREECOUNT = 3      // the player has no ticket for a free update
+    };
 
     int UpdateListResCode = 0;
     GLEnum::TempleUpdateType UpdateType{};
@@ -19,10 +22,13 @@ struct UpdateTempleHeroListCBData : CommonCBData
 
 struct ChangeTempleHeroCBData : CommonCBData
 {
-    static constexpr int CHANGE_SUCCESS = 0;
-    static constexpr int CHANGE_FAIL_DIACOUNT = 1;
-    static constexpr int CHANGE_FAIL_INVALIDSHRINE = 2;
-    static constexpr int CHANGE_FAIL_INVALIDHERO = 3;
+    enum Code : int
+    {
+        CHANGE_SUCCESS = 0,
+        CHANGE_FAIL_DIACOUNT = 1,
+        CHANGE_FAIL_INVALIDSHRINE = 2,
+        CHANGE_FAIL_INVALIDHERO = 3
+    };
 
     int ChangeResCode = 0;
 };
@@ -33,11 +39,14 @@ struct HireTempleHeroCBData : CommonCBData
     static constexpr int HIRE = 0;
     static constexpr int COLLECT = 1;
 
-    static constexpr int HIRE_SUCCESS = 0;
-    static constexpr int HIRE_FAIL_INVALIDHERO = 1;
-    static constexpr int HIRE_FAIL_EXCEEDCOUNT = 2;
-    static constexpr int HIRE_FAIL_ALREADYHIRED = 3;
-    static constexpr int HIRE_FAIL_INVALIDSHRINE = 4;
+    enum Code : int
+    {
+        HIRE_SUCCESS = 0,
+        HIRE_FAIL_INVALIDHERO = 1,
+        HIRE_FAIL_EXCEEDCOUNT = 2,
+        HIRE_FAIL_ALREADYHIRED = 3,
+        HIRE_FAIL_INVALIDSHRINE = 4
+    };
 
     int HireResCode = 0;
     int64_t HiredLogID = 0;
@@ -45,50 +54,65 @@ struct HireTempleHeroCBData : CommonCBData
 
 struct HireLordHeroCBData : CommonCBData
 {
-    static constexpr int HIRELORD_SUCCESS = 0;
-    static constexpr int HIRELORD_FAIL_TIME = 1;
-    static constexpr int HIRELORD_FAIL_ALREADYLORD = 2;
-    static constexpr int HIRELORD_FAIL_INVALIDHERO = 3;
+    enum Code : int
+    {
+        HIRELORD_SUCCESS = 0,
+        HIRELORD_FAIL_TIME = 1,        // too soon after the last appointment
+        HIRELORD_FAIL_ALREADYLORD = 2, // the hero has a post, or is in a corps
+        HIRELORD_FAIL_INVALIDHERO = 3  // the hero is away, or has no hit points
+    };
 
     int HireLordResCode = 0;
 };
 
 struct ChangeLordHeroGreetingCBData : CommonCBData
 {
-    static constexpr int CHANGE_SUCCESS = 0;
-    static constexpr int CHANGE_FAIL_INVALID = 1;
-    static constexpr int CHANGE_FAIL_INVALIDINPUT = 2;
+    enum Code : int
+    {
+        CHANGE_SUCCESS = 0,
+        CHANGE_FAIL_INVALID = 1, // only towns have a greeting
+        CHANGE_FAIL_INVALIDINPUT = 2
+    };
 
     int ChangeResCode = 0;
 };
 
 struct DeleteTerritoryHeroCBData : CommonCBData
 {
-    static constexpr int DELETE_SUCCESS = 0;
-    static constexpr int DELETE_FAIL_LORDHERO = 1;
-    static constexpr int DELETE_FAIL_DEFAULTHERO = 2;
-    static constexpr int DELETE_FAIL_INVALIDHERO = 3;
-    static constexpr int DELETE_FAIL_LOCKHERO = 4;
+    enum Code : int
+    {
+        DELETE_SUCCESS = 0,
+        DELETE_FAIL_LORDHERO = 1,    // the hero has a post, is in a corps, or is about to pass on a property
+        DELETE_FAIL_DEFAULTHERO = 2, // the hero belongs to the story
+        DELETE_FAIL_INVALIDHERO = 3,
+        DELETE_FAIL_LOCKHERO = 4
+    };
 
     int DeleteResCode = 0;
 };
 
 struct UnionTerritoryHeroCBData : CommonCBData
 {
-    static constexpr int UNION_SUCCESS = 0;
-    static constexpr int UNION_FAIL_LORDHERO = 1;
-    static constexpr int UNION_FAIL_DEFAULTHERO = 2;
-    static constexpr int UNION_FAIL_INVALIDHERO = 3;
-    static constexpr int UNION_FAIL_LOCKHERO = 4;
+    enum Code : int
+    {
+        UNION_SUCCESS = 0,
+        UNION_FAIL_LORDHERO = 1,    // a hero governs the holding, is in a corps, or is about to pass on a property
+        UNION_FAIL_DEFAULTHERO = 2, // a hero belongs to the story
+        UNION_FAIL_INVALIDHERO = 3,
+        UNION_FAIL_LOCKHERO = 4
+    };
 
     int UnionResCode = 0;
 };
 
 struct RewardHeroGradeCollectCBData : CommonCBData
 {
-    static constexpr int RECEIVE_SUCCESS = 0;
-    static constexpr int RECEIVE_FAIL_INCOMPLETE = 1;
-    static constexpr int RECEIVE_FAIL_ALREADY = 2;
+    enum Code : int
+    {
+        RECEIVE_SUCCESS = 0,
+        RECEIVE_FAIL_INCOMPLETE = 1,
+        RECEIVE_FAIL_ALREADY = 2
+    };
 
     int ReceiveResCode = 0;
 };

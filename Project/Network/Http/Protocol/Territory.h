@@ -7,17 +7,23 @@ struct TerritorySimpleData;
 
 struct SetPrimaryTerritoryCBData : CommonCBData
 {
-    static constexpr int CHANGE_SUCCESS = 0;
-    static constexpr int CHANGE_FAIL_DIACOUNT = 1;
-    static constexpr int CHANGE_FAIL_TIME = 2;
+    enum Code : int
+    {
+        CHANGE_SUCCESS = 0,
+        CHANGE_FAIL_DIACOUNT = 1,
+        CHANGE_FAIL_TIME = 2 // too soon after the last change
+    };
 
     int ChangeResCode = 0;
 };
 
 struct TerrArmUnitListCBData : CommonCBData
 {
-    static constexpr int CONST_SUCCESS = 0;
-    static constexpr int CONST_FAIL_INVALID = 1;
+    enum Code : int
+    {
+        CONST_SUCCESS = 0,
+        CONST_FAIL_INVALID = 1 // not the player's land
+    };
 
     int ArmUnitResCode = 0;
 };

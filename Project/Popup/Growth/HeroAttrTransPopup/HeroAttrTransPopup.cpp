@@ -37,15 +37,20 @@ std::vector<int> OpenSlots(const Hero& hero)
     return slots;
 }
 
-// The requests that prepare and carry out a transfer share the error codes 1 to 7.
+// The requests that prepare and carry out a transfer share these refusals.
 template <class Result>
 void AddRefusals(Reply<Result>& reply, const Handler<>& afterwards = {})
 {
-    for (int code = Result::TRANS_FAIL_LORD;
-         const Message message :
-         {HeroAttrTransFailLord, HeroAttrTransFailTerritory, HeroAttrTransFailInvalidHero, HeroAttrTransFailLockHero,
-          HeroAttrTransFailNoUnique, HeroAttrTransFailInvalidSlot, HeroAttrTransFailSkillTransType})
-        reply.Alert(code++, HeroAttrTransFailTitle, message, afterwards);
+    const std::pair<typename Result::Code, Message> refusals[] = {
+        {Result::TRANS_FAIL_LORD, HeroAttrTransFailLord},
+        {Result::TRANS_FAIL_TERRITORY, HeroAttrTransFailTerritory},
+        {Result::TRANS_FAIL_INVALIDHERO, HeroAttrTransFailInvalidHero},
+        {Result::TRANS_FAIL_LOCKHERO, HeroAttrTransFailLockHero},
+        {Result::TRANS_FAIL_NOTUNIQUE, HeroAttrTransFailNoUnique},
+        {Result::TRANS_FAIL_INVALIDSLOT, HeroAttrTransFailInvalidSlot},
+        {Result::TRANS_FAIL_SKILLTRANSTYPE, HeroAttrTransFailSkillTransType}};
+    for (const auto& [code, message] : refusals)
+        reply.Alert(code, HeroAttrTransFailTitle, message, afterwards);
 }
 
 class HeroAttrTransItemUI : public RecyclerRow<TerritoryHeroData>

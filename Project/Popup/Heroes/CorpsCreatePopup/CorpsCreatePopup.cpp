@@ -13,12 +13,19 @@ using enum Message;
 
 namespace
 {
-// The messages for the server's error codes 1, 2, 3 and so on.
-constexpr Message REFUSALS[] = {HeroCorpsErrorNotExistCorps,      HeroCorpsErrorLord,
-                                HeroCorpsErrorInvalidHero,        HeroCorpsErrorAlreadyCorpHero,
-                                HeroCorpsErrorInvalidFlag,        HeroCorsErrorInvalidFormation,
-                                HeroCorsErrorInvalidPositionHero, HeroCorpsErrorExceedCorps,
-                                HeroCorpsErrorCooltime,           HeroCorpsErrorNotChanged};
+using Result = HeroCorpsAssignCBData;
+
+constexpr std::pair<Result::Code, Message> REFUSALS[] = {
+    {Result::CORPS_FAIL_NOTEXISTCORPS, HeroCorpsErrorNotExistCorps},
+    {Result::CORPS_FAIL_LORD, HeroCorpsErrorLord},
+    {Result::CORPS_FAIL_INVALIDHERO, HeroCorpsErrorInvalidHero},
+    {Result::CORPS_FAIL_ALREADYOTHERCORPS, HeroCorpsErrorAlreadyCorpHero},
+    {Result::CORPS_FAIL_INVALIDFLAG, HeroCorpsErrorInvalidFlag},
+    {Result::CORPS_FAIL_INVALIDFORMATION, HeroCorsErrorInvalidFormation},
+    {Result::CORPS_FAIL_INVALIDPOSITIONHERO, HeroCorsErrorInvalidPositionHero},
+    {Result::CORPS_FAIL_EXCEEDCORPS, HeroCorpsErrorExceedCorps},
+    {Result::CORPS_FAIL_INVALIDCOOLTIME, HeroCorpsErrorCooltime},
+    {Result::CORPS_FAIL_NOTCHANGED, HeroCorpsErrorNotChanged}};
 
 std::string WithWaitingTime(Message question)
 {
@@ -133,9 +140,9 @@ void CorpsCreatePopup::OnRemoveBtnClick()
 // After a refusal the popup closes, since the holding has changed and the draft no longer fits it.
 void CorpsCreatePopup::Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions)
 {
-    auto reply = Reply(&HeroCorpsAssignCBData::AssignResCode).Then(HANDLER(HidePopup));
-    for (int code = 0; const Message message : REFUSALS)
-        reply.Alert(++code, title, message, HANDLER(HidePopup));
+    auto reply = Reply(&Result::AssignResCode).Then(HANDLER(HidePopup));
+    for (const auto& [code, message] : REFUSALS)
+        reply.Alert(code, title, message, HANDLER(HidePopup));
     HttpNetMgr().HeroCorpsAssign(m_Draft->CorpsID(), masterHiredID, m_Draft->m_CorpsFlagID,
                                  int(m_Draft->m_SelectFormation), positions, reply);
 }
