@@ -7,6 +7,7 @@
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Values.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
 
 namespace LocalServer
 {
@@ -90,75 +91,56 @@ void DeclareWar(const Turn& turn, Guild& from, Guild& to)
                 Ask(MasterOf(turn, ally), side(WarPosition::Attack), side(WarPosition::Defense));
 }
 
-int Approach(const Turn& turn)
+GuildDiplomacyRequestCBData::Code Approach(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_GUILD,
-        TOO_SOON,
-        NO_RIGHT,
-        ALREADY_ASKED,
-        ALREADY_BOUND,
-        THEY_ARE_VASSALS,
-        WE_ARE_VASSALS,
-        THEY_ARE_BANKRUPT,
-        WE_ARE_BANKRUPT
-    };
+    using Result = GuildDiplomacyRequestCBData;
     const Status status = Status(turn.request.GetInt("DiplomacyType"));
     if (status < Status::Alliance || status > Status::Dependency)
         throw BadRequest("no such proposal");
     Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
     Guild* other = Find(turn.realm.Guilds, turn.request.GetLong("RGuildID"));
     if (!own)
-        return NO_RIGHT;
+        return Result::REQUEST_FAIL_AUTHORIZED;
     if (!other || other == own)
-        return NO_SUCH_GUILD;
+        return Result::REQUEST_FAIL_INVALIDGUILD;
     if (BondOf(turn, own->ID))
-        return WE_ARE_VASSALS;
+        return Result::REQUEST_FAIL_SLAVE;
     if (BondOf(turn, other->ID))
-        return THEY_ARE_VASSALS;
+        return Result::REQUEST_FAIL_OTHER_SLAVE;
     if (IsBankrupt(turn, *own))
-        return WE_ARE_BANKRUPT;
+        return Result::REQUEST_FAIL_MYGUILDBANKRUPTCY;
     if (IsBankrupt(turn, *other))
-        return THEY_ARE_BANKRUPT;
+        return Result::REQUEST_FAIL_BANKRUPTCY;
     if (ProposalBetween(turn, own->ID, other->ID))
-        return ALREADY_ASKED;
+        return Result::REQUEST_FAIL_ALREADY;
     if (TreatyBetween(turn, own->ID, other->ID))
-        return ALREADY_BOUND;
+        return Result::REQUEST_FAIL_DONE;
     if (MustWait(turn, *own))
-        return TOO_SOON;
+        return Result::REQUEST_FAIL_COOLDOWN;
     own->DiplomacyTime = turn.now;
     if (status == Status::War)
         DeclareWar(turn, *own, *other);
     else
         SendEnvoy(turn, *own, *other, status);
-    return DONE;
+    return Result::REQUEST_SUCCESS;
 }
 
 // Ends the treaty between the lord's guild and another, or proposes to end their war. The request only names the other
 // guild. What happens depends on the treaty that the two have now.
-int Withdraw(const Turn& turn)
+GuildDiplomacyDeleteCBData::Code Withdraw(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_TREATY,
-        TOO_SOON,
-        NO_RIGHT,
-        ANSWER_FIRST
-    };
+    using Result = GuildDiplomacyDeleteCBData;
     Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
     Guild* other = Find(turn.realm.Guilds, turn.request.GetLong("RGuildID"));
     if (!own)
-        return NO_RIGHT;
+        return Result::DELETE_FAIL_AUTHORIZED;
     const Treaty* treaty = other ? TreatyBetween(turn, own->ID, other->ID) : nullptr;
     if (!treaty || (treaty->Status == Status::Dependency && treaty->FromID == own->ID))
-        return NO_SUCH_TREATY;
+        return Result::DELETE_FAIL_INVALID;
     if (ProposalBetween(turn, own->ID, other->ID) || !DilemmasOf(turn, own->ID).empty())
-        return ANSWER_FIRST;
+        return Result::DELETE_FAIL_CHOICE;
     if (MustWait(turn, *own))
-        return TOO_SOON;
+        return Result::DELETE_FAIL_COOLDOWN;
     own->DiplomacyTime = turn.now;
     switch (treaty->Status)
     {
@@ -167,67 +149,56 @@ int Withdraw(const Turn& turn)
     case Status::Peace: Renounce(turn, *own, *other, Step::CancelPeaceTreaty); break;
     default: Renounce(turn, *own, *other, Step::RequestIndependence);
     }
-    return DONE;
+    return Result::DELETE_SUCCESS;
 }
 
-// The result codes of `AnswerEnvoy` and `ChooseSide`.
-enum
+GuildDiplomacyApproveCBData::Code AnswerEnvoy(const Turn& turn)
 {
-    ANSWERED,
-    NOT_ASKED,
-    MAY_NOT_ANSWER
-};
-
-int AnswerEnvoy(const Turn& turn)
-{
+    using Result = GuildDiplomacyApproveCBData;
     Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
     if (!own)
-        return MAY_NOT_ANSWER;
+        return Result::APPROVE_FAIL_AUTHORIZED;
     const Treaty* proposal = ProposalBetween(turn, own->ID, turn.request.GetLong("SGuildID"));
     if (!proposal || proposal->ToID != own->ID)
-        return NOT_ASKED;
+        return Result::APPROVE_FAIL_INVALID;
     if (turn.request.GetBool("ApproveFlag"))
         Conclude(turn, Get(turn.realm.Guilds, proposal->FromID), *own, proposal->Status);
     else
         DropProposal(turn, *proposal);
-    return ANSWERED;
+    return Result::APPROVE_SUCCESS;
 }
 
-int ChooseSide(const Turn& turn)
+GuildChooseAllianceCBData::Code ChooseSide(const Turn& turn)
 {
+    using Result = GuildChooseAllianceCBData;
     Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
     if (!own)
-        return MAY_NOT_ANSWER;
+        return Result::CHHOSE_FAIL_AUTHORIZED;
     const WarPosition side = WarPosition(turn.request.GetInt("AllianceFlag"));
     if (side != WarPosition::Attack && side != WarPosition::Defense)
-        return NOT_ASKED;
+        return Result::CHOOSE_FAIL_INVALIDDATA;
     for (const Dilemma& dilemma : DilemmasOf(turn, own->ID))
         if (dilemma.attackerID == turn.request.GetLong("SGuildID") &&
             dilemma.defenderID == turn.request.GetLong("DGuildID"))
         {
             const int64_t enemyID = side == WarPosition::Attack ? dilemma.defenderID : dilemma.attackerID;
             Conclude(turn, *own, Get(turn.realm.Guilds, enemyID), Status::War, dilemma.warID);
-            return ANSWERED;
+            return Result::CHOOSE_SUCCESS;
         }
-    return NOT_ASKED;
+    return Result::CHOOSE_FAIL_INVALIDDATA;
 }
 
-int CollectTribute(Turn& turn)
+GuildReceiveTradeTaxCBData::Code CollectTribute(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NO_SUCH_VASSAL
-    };
+    using Result = GuildReceiveTradeTaxCBData;
     Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
     if (!own)
-        return NO_RIGHT;
+        return Result::RECV_FAIL_AUTHORIZED;
     const Treaty* bond = BondOf(turn, turn.request.GetLong("TaxGuildID"));
     if (!bond || bond->FromID != own->ID)
-        return NO_SUCH_VASSAL;
+        return Result::RECV_FAIL_INVALIDDATA;
     turn.reply["TaxGoldCount"] = PayTribute(turn, *bond);
-    return DONE;
+    return Result::RECV_SUCCESS;
 }
 
 // A proposal lapses if nobody answers it. A guild that has to choose a side in a war joins the attacker if it doesn't

@@ -10,6 +10,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
 
 namespace LocalServer
 {
@@ -25,107 +26,83 @@ const Json* RowOf(const Book& book, const char* list, const char* key, int value
     return nullptr;
 }
 
-int Describe(const Turn& turn)
+GuildChangeDescCBData::Code Describe(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        UNFIT
-    };
+    using Result = GuildChangeDescCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Personnel);
     const std::string description = turn.request.GetString("Description");
     if (!guild)
-        return NO_RIGHT;
+        return Result::CHANGE_FAIL_INVALIDGUILD;
     if (Text::Length(description) > LONGEST_DESCRIPTION)
-        return UNFIT;
+        return Result::CHANGE_FAIL_INVALIDDATA;
     guild->Description = description;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
 void SwitchRecruiting(Turn& turn)
 {
+    using Result = GuildChangeJoinCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Personnel);
     if (guild)
         guild->IsOpen = turn.request.GetInt("JoinFlag") == 0;
-    turn.reply["ChangeResCode"] = guild ? 0 : 1;
+    turn.reply["ChangeResCode"] = guild ? Result::CHANGE_SUCCESS : Result::CHANGE_FAIL_INVALIDGUILD;
 }
 
-int Rename(const Turn& turn)
+GuildChangeNameCBData::Code Rename(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        UNFIT,
-        TAKEN,
-        TOO_POOR
-    };
+    using Result = GuildChangeNameCBData;
     Guild* guild = GovernedBy(turn);
     const Json& rules = GuildRules(turn.book);
     const std::string name = Text::Trim(turn.request.GetString("GuildName"));
     if (!guild)
-        return NO_RIGHT;
+        return Result::CHANGE_FAIL_INVALIDGUILD;
     if (!IsFitGuildName(turn.book, name))
-        return UNFIT;
+        return Result::CHANGE_FAIL_INVALIDDATA;
     if (const Guild* namesake = GuildNamed(turn, name); namesake && namesake != guild)
-        return TAKEN;
+        return Result::CHANGE_FAIL_ALREADYGUILD;
     // The guild has this name already. The reply to the change may have been lost, so don't take the price again.
     if (guild->Name == name)
-        return DONE;
+        return Result::CHANGE_SUCCESS;
     if (!PayFromStock(*guild, rules.GetLong("GuildNameChangeDiaCount")))
-        return TOO_POOR;
+        return Result::CHANGE_FAIL_GUILDDIA;
     guild->Name = name;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
-int BuyMark(const Turn& turn)
+GuildBuyMarkCBData::Code BuyMark(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_MARK,
-        NO_RIGHT,
-        ALREADY,
-        TOO_POOR
-    };
+    using Result = GuildBuyMarkCBData;
     Guild* guild = GovernedBy(turn);
     const int markID = turn.request.GetInt("MarkID");
     const Json* mark = RowOf(turn.book, "GuildMarkDataList", "MarkID", markID);
     const Json* price =
         mark ? RowOf(turn.book, "GuildMarkPaymentDataList", "MarkCategory", mark->GetInt("MarkCategory")) : nullptr;
     if (!guild)
-        return NO_RIGHT;
+        return Result::BUY_FAIL_INVALIDGUILD;
     if (!price)
-        return NO_SUCH_MARK;
+        return Result::BUY_FAIL_INVALIDMARK;
     if (std::ranges::count(guild->BoughtMarkIDs, markID))
-        return ALREADY;
+        return Result::BUY_FAIL_ALREADYMARK;
     if (!PayFromStock(*guild, price->GetLong("MarkDiaCount")))
-        return TOO_POOR;
+        return Result::BUY_FAIL_GUILDDIA;
     guild->BoughtMarkIDs.push_back(markID);
     guild->MarkID = markID;
-    return DONE;
+    return Result::BUY_SUCCESS;
 }
 
-int ChangeMark(const Turn& turn)
+GuildChangeMarkCBData::Code ChangeMark(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NOT_BOUGHT,
-        TOO_POOR
-    };
+    using Result = GuildChangeMarkCBData;
     Guild* guild = GovernedBy(turn);
     const int markID = turn.request.GetInt("MarkID");
     if (!guild)
-        return NO_RIGHT;
+        return Result::CHANGE_FAIL_INVALIDGUILD;
     if (markID == guild->MarkID || !std::ranges::count(guild->BoughtMarkIDs, markID))
-        return NOT_BOUGHT;
+        return Result::CHANGE_FAIL_UNABLEMARK;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("GuildMarkChangeDiaCount")))
-        return TOO_POOR;
+        return Result::CHANGE_FAIL_GUILDDIA;
     guild->MarkID = markID;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
 struct Giveable
@@ -144,15 +121,9 @@ const std::map<GuildResourceType, Giveable> GIVEABLE = {
     {GuildResourceType::Earth, {Resource::Earth, "ContributionPerSpecialResource"}},
 };
 
-int Give(const Turn& turn, Guild& guild, Member& member)
+GuildResourceDonationCBData::Code Give(const Turn& turn, Guild& guild, Member& member)
 {
-    enum
-    {
-        DONE,
-        OVER_THE_LIMIT = 2,
-        TOO_POOR,
-        NOT_WANTED
-    };
+    using Result = GuildResourceDonationCBData;
     const int limit = DonationLimit(turn, guild);
     int64_t today = member.DonationTime.IsSameDay(turn.now) ? member.Donations : 0;
     Price price;
@@ -163,19 +134,19 @@ int Give(const Turn& turn, Guild& guild, Member& member)
         const Json* row = RowOf(turn.book, "GuildDonationResourceList", "ResourceType", type);
         const Giveable* kind = Find(GIVEABLE, GuildResourceType(type));
         if (!row || !kind || row->GetInt("DonationCount") <= 0 || count <= 0)
-            return NOT_WANTED;
+            return Result::DONATION_FAIL_INVALIDRES;
         if (count > (limit - today) / row->GetInt("DonationCount"))
-            return OVER_THE_LIMIT;
+            return Result::DONATION_FAIL_OVER;
         today += count * row->GetInt("DonationCount");
         price[kind->resource] += count;
     }
     if (price.empty())
-        return NOT_WANTED;
+        return Result::DONATION_FAIL_INVALIDRES;
     const int64_t diamonds = CountOf(price, Resource::Diamond);
     if (diamonds > 0 && turn.lord.DonatedDiamonds + diamonds > CountOf(turn.lord.Purse, Resource::VIPPoint))
-        return OVER_THE_LIMIT;
+        return Result::DONATION_FAIL_OVER;
     if (!Pay(turn, price))
-        return TOO_POOR;
+        return Result::DONATION_FAIL_RESOURCE;
 
     for (const auto& [type, kind] : GIVEABLE)
     {
@@ -191,12 +162,13 @@ int Give(const Turn& turn, Guild& guild, Member& member)
     if (diamonds > 0)
         Chronicle(turn, guild, GuildDiplomacyReqType::Donate,
                   Say(Says::Treaty + int(GuildDiplomacyReqType::Donate), {Quoted(turn.lord.Name), Figure(diamonds)}));
-    return DONE;
+    return Result::DONATION_SUCCESS;
 }
 
 void Donate(Turn& turn)
 {
-    turn.reply["DonationResCode"] = 1;
+    using Result = GuildResourceDonationCBData;
+    turn.reply["DonationResCode"] = Result::DONATION_FAIL_INVALIDDATA;
     if (Guild* guild = GuildOf(turn))
     {
         Member& member = guild->Members.at(turn.lord.ID);
@@ -225,27 +197,20 @@ void CallOffSupport(const Moment& moment, const Guild& guild)
     LeaveAllBases(moment, guild);
 }
 
-int DeclareBankruptcy(const Turn& turn)
+GuildBankruptcyCBData::Code DeclareBankruptcy(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        TOO_SOON,
-        ALREADY,
-        TOO_POOR
-    };
+    using Result = GuildBankruptcyCBData;
     Guild* guild = GuildOf(turn);
     const Json& rules = GuildRules(turn.book);
     if (!guild || guild->MasterID != turn.lord.ID)
-        return NO_RIGHT;
+        return Result::BANKRUPTCY_FAIL_INVALIDGUILD;
     if (IsBankrupt(turn, *guild))
-        return ALREADY;
+        return Result::BANKRUPTCY_FAIL_ALREADY;
     if (turn.now <
         std::max(guild->CreatedTime, guild->BankruptcyTime).AddSeconds(rules.GetDouble("BankruptcyReqInterval")))
-        return TOO_SOON;
+        return Result::BANKRUPTCY_FAIL_TERM;
     if (!PayFromStock(*guild, rules.GetLong("BankruptcyDiaCount")))
-        return TOO_POOR;
+        return Result::BANKRUPTCY_FAIL_GUILDDIA;
     guild->BankruptcyTime = turn.now;
     for (const auto& [id, member] : guild->Members)
         Get(turn.realm.Lords, id).GuildBankruptcy = turn.now;
@@ -259,29 +224,24 @@ int DeclareBankruptcy(const Turn& turn)
     EndTreatiesOf(turn, guild->ID);
     Chronicle(turn, *guild, GuildDiplomacyReqType::Bankruptcy,
               Say(Says::Treaty + int(GuildDiplomacyReqType::Bankruptcy), {Quoted(guild->Name)}));
-    return DONE;
+    return Result::BANKRUPTCY_SUCCESS;
 }
 
-int Disband(const Turn& turn)
+GuildDeleteCBData::Code Disband(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NOT_ALONE
-    };
+    using Result = GuildDeleteCBData;
     Guild* guild = GuildOf(turn);
     if (!guild || guild->MasterID != turn.lord.ID)
-        return NO_RIGHT;
+        return Result::DELETE_FAIL_INVALIDGUILD;
     if (guild->Members.size() > 1)
-        return NOT_ALONE;
+        return Result::DELETE_FAIL_MEMBER;
     LeaveGuild(turn, *guild, turn.lord.ID);
-    return DONE;
+    return Result::DELETE_SUCCESS;
 }
 
 const Rules RULES = {
     {GUILD_CHANGE_DESC, [](Turn& turn) { turn.reply["ChangeResCode"] = Describe(turn); }},
-    {GUILD_RESOURCE_DONATION, Donate, {"DonationResCode", 1}},
+    {GUILD_RESOURCE_DONATION, Donate, {"DonationResCode", GuildResourceDonationCBData::DONATION_FAIL_INVALIDDATA}},
     {GUILD_BUY_MARK, [](Turn& turn) { AnswerWithStock(turn, "BuyResCode", BuyMark(turn)); }},
     {GUILD_CHANGE_MARK, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", ChangeMark(turn)); }},
     {GUILD_CHANGE_NAME, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", Rename(turn)); }},

@@ -5,38 +5,29 @@
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
 
 namespace LocalServer
 {
 namespace
 {
-int Invite(const Turn& turn)
+GuildInviteMemberCBData::Code Invite(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_LORD,
-        NO_RIGHT,
-        HAS_APPLIED,
-        HAS_A_GUILD,
-        ALREADY_INVITED,
-        BANKRUPT,
-        WAS_BANKRUPT
-    };
+    using Result = GuildInviteMemberCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Personnel);
     Lord* guest = LordNamed(turn, turn.request.GetString("NickName"));
     if (!guild)
-        return NO_RIGHT;
+        return Result::INVITE_FAIL_INVALIDGUILD;
     if (!guest)
-        return NO_SUCH_LORD;
+        return Result::INVITE_FAIL_INVALIDUSER;
     if (GuildOf(turn, guest->ID))
-        return HAS_A_GUILD;
+        return Result::INVITE_FAIL_ALREADYGUILD;
     if (const Candidate* known = Find(guild->Candidates, guest->ID))
-        return known->IsInvitation ? ALREADY_INVITED : HAS_APPLIED;
+        return known->IsInvitation ? Result::INVITE_FAIL_ALREADYUSER : Result::INVITE_FAIL_ALREADYJOIN;
     if (IsBankrupt(turn, *guild))
-        return BANKRUPT;
+        return Result::INVITE_FAIL_BANKRUPTCY;
     if (WaitsAfterBankruptcy(turn, *guest))
-        return WAS_BANKRUPT;
+        return Result::INVITE_FAIL_BANKRUPTCYUSER;
 
     guild->Candidates[guest->ID] = {true, turn.now};
     Mail mail = MailFrom(turn.lord, MessageType::RequestSubmit, Say(Says::InvitationTitle, {Quoted(guild->Name)}),
@@ -46,7 +37,7 @@ int Invite(const Turn& turn)
     SendMail(turn, guest->ID, std::move(mail));
     const Json about = Json::Object({{"GuildID", guild->ID}});
     Ask(AtHome(turn, *guest), {GUILD_INVITE_APPROVE, about}, {GUILD_INVITE_REFUSE, about});
-    return DONE;
+    return Result::INVITE_SUCCESS;
 }
 
 // The guild that the request names, or null if it hasn't invited the lord.
@@ -62,28 +53,33 @@ void TellMaster(const Turn& turn, const Guild& guild, Says title)
     SendAnswer(turn, guild.MasterID, title, {Quoted(turn.lord.Name), Quoted(guild.Name)});
 }
 
-int Accept(const Turn& turn)
+GuildInviteApproveCBData::Code Accept(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NOT_INVITED,
-        FULL,
-        HAS_APPLIED,
-        HAS_A_GUILD
-    };
+    using Result = GuildInviteApproveCBData;
     Guild* guild = InviterOf(turn);
     if (!guild)
-        return NOT_INVITED;
+        return Result::APPROVE_FAIL_INVALIDUSER;
     if (GuildOf(turn))
-        return HAS_A_GUILD;
+        return Result::APPROVE_FAIL_ALREADYGUILD;
     if (GuildAppliedTo(turn))
-        return HAS_APPLIED;
+        return Result::APPROVE_FAIL_ALREADYREQGUILD;
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
-        return FULL;
+        return Result::APPROVE_FAIL_MEMBEROVER;
     JoinGuild(turn, *guild, turn.lord.ID);
     TellMaster(turn, *guild, Says::GuestJoined);
-    return DONE;
+    return Result::APPROVE_SUCCESS;
+}
+
+void Decline(Turn& turn)
+{
+    using Result = GuildInviteRefuseCBData;
+    Guild* guild = InviterOf(turn);
+    if (guild)
+    {
+        DropCandidate(turn, *guild, turn.lord.ID);
+        TellMaster(turn, *guild, Says::GuestDeclined);
+    }
+    turn.reply["RefuseResCode"] = guild ? Result::REFUSE_SUCCESS : Result::REFUSE_FAIL_INVITE;
 }
 
 const Rules RULES = {
@@ -95,17 +91,7 @@ const Rules RULES = {
          WriteResources(turn.reply, turn);
          WriteTemple(turn.reply, turn);
      }},
-    {GUILD_INVITE_REFUSE,
-     [](Turn& turn)
-     {
-         Guild* guild = InviterOf(turn);
-         if (guild)
-         {
-             DropCandidate(turn, *guild, turn.lord.ID);
-             TellMaster(turn, *guild, Says::GuestDeclined);
-         }
-         turn.reply["RefuseResCode"] = guild ? 0 : 1;
-     }},
+    {GUILD_INVITE_REFUSE, Decline},
 };
 } // namespace
 } // namespace LocalServer

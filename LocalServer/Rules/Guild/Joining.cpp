@@ -7,6 +7,8 @@
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
 
 namespace LocalServer
 {
@@ -20,36 +22,26 @@ bool IsFreeMark(const Book& book, int markID)
                                { return row.GetInt("MarkID") == markID && row.GetInt("MarkCategory") == 0; });
 }
 
-int FoundGuild(const Turn& turn)
+CreateGuildCBData::Code FoundGuild(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        UNFIT,
-        TAKEN,
-        HAS_APPLIED,
-        HAS_A_GUILD,
-        WAS_BANKRUPT,
-        NO_SUCH_MARK,
-        TOO_POOR
-    };
+    using Result = CreateGuildCBData;
     const std::string name = Text::Trim(turn.request.GetString("GuildName"));
     const std::string description = turn.request.GetString("Description");
     const int markID = turn.request.GetInt("MarkID");
     if (GuildOf(turn))
-        return HAS_A_GUILD;
+        return Result::CREATE_FAIL_ALREADYJOINED;
     if (GuildAppliedTo(turn))
-        return HAS_APPLIED;
+        return Result::CREATE_FAIL_ALREADYREQUESTED;
     if (WaitsAfterBankruptcy(turn, turn.lord))
-        return WAS_BANKRUPT;
+        return Result::CREATE_FAIL_BANKRUPTCYUSER;
     if (!IsFitGuildName(turn.book, name) || Text::Length(description) > LONGEST_TEXT)
-        return UNFIT;
+        return Result::CREATE_FAIL_INVALIDDATA;
     if (GuildNamed(turn, name))
-        return TAKEN;
+        return Result::CREATE_FAIL_ALREADYEXIST;
     if (!IsFreeMark(turn.book, markID))
-        return NO_SUCH_MARK;
+        return Result::CREATE_FAIL_INVALIDMARK;
     if (!PayDiamonds(turn, GuildRules(turn.book).GetLong("GuildCreateDiaCount")))
-        return TOO_POOR;
+        return Result::CREATE_FAIL_DIACOUNT;
 
     const int64_t id = turn.NewID();
     Guild& guild = turn.realm.Guilds[id] = {.ID = id,
@@ -61,51 +53,41 @@ int FoundGuild(const Turn& turn)
                                             .MasterID = turn.lord.ID};
     JoinGuild(turn, guild, turn.lord.ID);
     GreetFounder(turn);
-    return DONE;
+    return Result::CREATE_SUCCESS;
 }
 
-int Apply(const Turn& turn)
+GuildRequestJoinCBData::Code Apply(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_GUILD,
-        FULL,
-        HAS_APPLIED,
-        HAS_A_GUILD,
-        CLOSED,
-        IS_INVITED,
-        BANKRUPT,
-        WAS_BANKRUPT
-    };
+    using Result = GuildRequestJoinCBData;
     Guild* guild = Find(turn.realm.Guilds, turn.request.GetLong("GuildID"));
     if (!guild)
-        return NO_SUCH_GUILD;
+        return Result::JOIN_FAIL_NOTEXIST;
     if (GuildOf(turn))
-        return HAS_A_GUILD;
+        return Result::JOIN_FAIL_ALREADYJOINED;
     if (GuildAppliedTo(turn))
-        return HAS_APPLIED;
+        return Result::JOIN_FAIL_ALREADYREQUESTED;
     if (guild->Candidates.contains(turn.lord.ID))
-        return IS_INVITED;
+        return Result::JOIN_FAIL_INVITE;
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
-        return FULL;
+        return Result::JOIN_FAIL_MEMBERCOUNT;
     if (!guild->IsOpen)
-        return CLOSED;
+        return Result::JOIN_FAIL_NOJOIN;
     if (IsBankrupt(turn, *guild))
-        return BANKRUPT;
+        return Result::JOIN_FAIL_BANKRUPTCYGUILD;
     if (WaitsAfterBankruptcy(turn, turn.lord))
-        return WAS_BANKRUPT;
+        return Result::JOIN_FAIL_BANKRUPTCYUSER;
 
     guild->Candidates[turn.lord.ID] = {false, turn.now};
     const Json him = Json::Object({{"MemberUserID", turn.lord.ID}});
     Ask(AtHome(turn, Get(turn.realm.Lords, guild->MasterID)), {GUILD_JOIN_APPROVE, him}, {GUILD_JOIN_REFUSE, him});
-    return DONE;
+    return Result::JOIN_SUCCESS;
 }
 
 void WithdrawApplication(Turn& turn)
 {
+    using Result = GuildCancelJoinCBData;
     Guild* guild = GuildAppliedTo(turn);
-    turn.reply["CancelResCode"] = guild ? 0 : 1;
+    turn.reply["CancelResCode"] = guild ? Result::CANCEL_SUCCESS : Result::CANCEL_FAIL_INVALIDDATA;
     if (!guild)
         return;
     guild->Candidates.erase(turn.lord.ID);
@@ -120,8 +102,9 @@ void WithdrawApplication(Turn& turn)
 
 void Leave(Turn& turn)
 {
+    using Result = GuildLeaveCBData;
     Guild* guild = GuildOf(turn);
-    turn.reply["LeaveResCode"] = guild ? 0 : 1;
+    turn.reply["LeaveResCode"] = guild ? Result::LEAVE_SUCCESS : Result::LEAVE_FAIL_INVALIDDATA;
     if (guild)
         LeaveGuild(turn, *guild, turn.lord.ID);
     // Don't use `turn.holding` here. If it was an army base, it may no longer exist.
@@ -130,22 +113,17 @@ void Leave(Turn& turn)
     WriteTemple(turn.reply, seat);
 }
 
-int PostNotice(const Turn& turn)
+GuildChangeNoticeCBData::Code PostNotice(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        UNFIT
-    };
+    using Result = GuildChangeNoticeCBData;
     Guild* guild = GovernedBy(turn);
     const std::string notice = turn.request.GetString("Notice");
     if (!guild)
-        return NO_RIGHT;
+        return Result::CHANGE_FAIL_INVALIDGUILD;
     if (Text::Length(notice) > LONGEST_TEXT)
-        return UNFIT;
+        return Result::CHANGE_FAIL_INVALIDDATA;
     guild->Notice = notice;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
 const Rules RULES = {

@@ -5,6 +5,8 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
 
 namespace LocalServer
 {
@@ -20,63 +22,47 @@ bool IsCandidate(const Guild& guild, int64_t lordID, bool isInvited)
     return candidate && candidate->IsInvitation == isInvited;
 }
 
-int Approve(const Turn& turn)
+GuildJoinApproveCBData::Code Approve(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        HAS_NOT_APPLIED,
-        FULL,
-        NO_RIGHT
-    };
+    using Result = GuildJoinApproveCBData;
     Guild* guild = GovernedBy(turn, Personnel);
     const int64_t lordID = turn.request.GetLong("MemberUserID");
     if (!guild)
-        return NO_RIGHT;
+        return Result::APPROVE_FAIL_INVALIDGUILD;
     if (!IsCandidate(*guild, lordID, false) || GuildOf(turn, lordID))
-        return HAS_NOT_APPLIED;
+        return Result::APPROVE_FAIL_INVALIDDATA;
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
-        return FULL;
+        return Result::APPROVE_FAIL_MEMBERCOUNT;
     JoinGuild(turn, *guild, lordID);
     SendAnswer(turn, lordID, Says::TakenIn, {Quoted(guild->Name), Quoted(turn.lord.Name)});
-    return DONE;
+    return Result::APPROVE_SUCCESS;
 }
 
-int Refuse(const Turn& turn)
+GuildJoinRefuseCBData::Code Refuse(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        HAS_NOT_APPLIED,
-        NO_RIGHT
-    };
+    using Result = GuildJoinRefuseCBData;
     Guild* guild = GovernedBy(turn, Personnel);
     const int64_t lordID = turn.request.GetLong("MemberUserID");
     if (!guild)
-        return NO_RIGHT;
+        return Result::REFUSE_FAIL_INVALIDGUILD;
     if (!IsCandidate(*guild, lordID, false))
-        return HAS_NOT_APPLIED;
+        return Result::REFUSE_FAIL_INVALIDDATA;
     DropCandidate(turn, *guild, lordID);
     SendAnswer(turn, lordID, Says::TurnedDown, {Quoted(guild->Name), Quoted(turn.lord.Name)});
-    return DONE;
+    return Result::REFUSE_SUCCESS;
 }
 
-int CancelInvitation(const Turn& turn)
+GuildInviteCancelCBData::Code CancelInvitation(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NOT_INVITED
-    };
+    using Result = GuildInviteCancelCBData;
     Guild* guild = GovernedBy(turn, Personnel);
     const int64_t lordID = turn.request.GetLong("InviteeUserID");
     if (!guild)
-        return NO_RIGHT;
+        return Result::INVITE_FAIL_INVALIDGUILD;
     if (!IsCandidate(*guild, lordID, true))
-        return NOT_INVITED;
+        return Result::INVITE_FAIL_INVALID;
     DropCandidate(turn, *guild, lordID);
-    return DONE;
+    return Result::CANCEL_SUCCESS;
 }
 
 // Returns the member whom the request names, or null if the lord may not decide about that member. Only the guild's
@@ -94,142 +80,109 @@ void Relieve(Member& member)
     member.Office.clear();
 }
 
-int Expel(const Turn& turn)
+GuildForceLeaveCBData::Code Expel(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NOT_HIM,
-        NO_RIGHT
-    };
+    using Result = GuildForceLeaveCBData;
     Guild* guild = GovernedBy(turn, Personnel);
     if (!guild)
-        return NO_RIGHT;
+        return Result::FORCE_FAIL_INVALIDGUILD;
     if (!SubordinateOf(turn, *guild, EVERY_RIGHT))
-        return NOT_HIM;
+        return Result::FORCE_FAIL_INVALIDDATA;
     LeaveGuild(turn, *guild, turn.request.GetLong("MemberUserID"));
-    return DONE;
+    return Result::FORCE_SUCCESS;
 }
 
-int Appoint(const Turn& turn)
+GuildAuthorityAppointCBData::Code Appoint(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        UNFIT,
-        NO_RIGHT,
-        NOT_HIM
-    };
+    using Result = GuildAuthorityAppointCBData;
     Guild* guild = GovernedBy(turn);
     const int rights = turn.request.GetInt("AuthorityID");
     const std::string office = Text::Trim(turn.request.GetString("AuthorityName"));
     if (!guild || ((rights & MANAGER_RIGHT) && turn.lord.ID != guild->MasterID))
-        return NO_RIGHT;
+        return Result::APPOINT_FAIL_INVALIDGUILD;
     Member* member = SubordinateOf(turn, *guild, MANAGER_RIGHT);
     if (!member)
-        return NOT_HIM;
+        return Result::APPOINT_FAIL_INVALIDMEMBER;
     const Json& rules = GuildRules(turn.book);
     if (rights <= 0 || rights > EVERY_RIGHT || Text::Length(office) < rules.GetInt("MinCharAuthorityName") ||
         Text::Length(office) > rules.GetInt("MaxCharAuthorityName") || !IsQuotable(office))
-        return UNFIT;
+        return Result::APPOINT_FAIL_INVALIDDATA;
     member->Rights = rights;
     member->Office = office;
-    return DONE;
+    return Result::APPOINT_SUCCESS;
 }
 
-int Dismiss(const Turn& turn)
+GuildAuthorityDismissCBData::Code Dismiss(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NOT_HIM
-    };
+    using Result = GuildAuthorityDismissCBData;
     Guild* guild = GovernedBy(turn);
     if (!guild)
-        return NO_RIGHT;
+        return Result::DISMISS_FAIL_INVALIDGUILD;
     Member* member = SubordinateOf(turn, *guild, MANAGER_RIGHT);
     if (!member)
-        return NOT_HIM;
+        return Result::DISMISS_FAIL_INVALIDMEMBER;
     Relieve(*member);
-    return DONE;
+    return Result::DISMISS_SUCCESS;
 }
 
-bool Resign(const Turn& turn)
+GuildAuthorityResignCBData::Code Resign(const Turn& turn)
 {
+    using Result = GuildAuthorityResignCBData;
     Guild* guild = GuildOf(turn);
     if (!guild || guild->MasterID == turn.lord.ID || RightsOf(*guild, turn.lord.ID) == 0)
-        return false;
+        return Result::RESIGN_FAIL_INVALIDDATA;
     Relieve(guild->Members.at(turn.lord.ID));
-    return true;
+    return Result::RESIGN_SUCCESS;
 }
 
-int HandOver(const Turn& turn)
+GuildMasterDelegateCBData::Code HandOver(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NOT_HIM
-    };
+    using Result = GuildMasterDelegateCBData;
     Guild* guild = GuildOf(turn);
     if (!guild || guild->MasterID != turn.lord.ID)
-        return NO_RIGHT;
+        return Result::DELEGATE_FAIL_INVALIDGUILD;
     Member* heir = SubordinateOf(turn, *guild, EVERY_RIGHT);
     if (!heir)
-        return NOT_HIM;
+        return Result::DELEGATE_FAIL_INVALIDDATA;
     Relieve(*heir);
     Relieve(guild->Members.at(turn.lord.ID));
     DismissEnvoys(turn, *guild, turn.lord.ID);
     guild->MasterID = turn.request.GetLong("MemberUserID");
-    return DONE;
+    return Result::DELEGATE_SUCCESS;
 }
 
-int Block(Turn& turn)
+GuildBlockUserCBData::Code Block(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_LORD,
-        NO_RIGHT,
-        FULL,
-        IS_A_MEMBER,
-        ALREADY,
-        TOO_POOR
-    };
+    using Result = GuildBlockUserCBData;
     Guild* guild = GovernedBy(turn, Personnel);
     const Lord* foe = LordNamed(turn, turn.request.GetString("NickName"));
     if (!guild)
-        return NO_RIGHT;
+        return Result::BLOCK_FAIL_AUTH;
     if (!foe)
-        return NO_SUCH_LORD;
+        return Result::BLOCK_FAIL_INVALIDUSER;
     if (guild->Members.contains(foe->ID))
-        return IS_A_MEMBER;
+        return Result::BLOCK_FAIL_MEMBER;
     if (guild->Grudges.contains(foe->ID))
-        return ALREADY;
+        return Result::BLOCK_FAIL_ALREADY;
     if (std::ssize(guild->Grudges) >= int(GuildEffect(turn, *guild, NONE, GuildBuffEffectType::PlusBlockUserCount)))
-        return FULL;
+        return Result::BLOCK_FAIL_LIMIT;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("GuildUserBlockDiaCount")))
-        return TOO_POOR;
+        return Result::BLOCK_FAIL_LACKDIA;
     guild->Grudges[foe->ID] = {turn.lord.Name, turn.now};
     Chronicle(turn, *guild, GuildDiplomacyReqType::BlockUser,
               Say(Says::Treaty + int(GuildDiplomacyReqType::BlockUser), {Quoted(turn.lord.Name), Quoted(foe->Name)}));
     turn.reply["BlockUserID"] = foe->ID;
-    return DONE;
+    return Result::BLOCK_SUCCESS;
 }
 
-int Unblock(const Turn& turn)
+GuildDeleteBlockUserCBData::Code Unblock(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NOT_LISTED,
-        NO_RIGHT
-    };
+    using Result = GuildDeleteBlockUserCBData;
     Guild* guild = GovernedBy(turn, Personnel);
     if (!guild)
-        return NO_RIGHT;
-    return guild->Grudges.erase(turn.request.GetLong("BlockUserID")) ? DONE : NOT_LISTED;
+        return Result::BLOCK_DELETE_FAIL_AUTH;
+    return guild->Grudges.erase(turn.request.GetLong("BlockUserID")) ? Result::BLOCK_DELETE_SUCCESS
+                                                                     : Result::BLOCK_DELETE_FAIL_INVALID;
 }
 
 const Rules RULES = {
@@ -237,7 +190,7 @@ const Rules RULES = {
     {GUILD_JOIN_REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Refuse(turn); }},
     {GUILD_FORCE_LEAVE, [](Turn& turn) { turn.reply["ForceResCode"] = Expel(turn); }},
     {GUILD_MASTER_DELEGATE, [](Turn& turn) { turn.reply["DelegateResCode"] = HandOver(turn); }},
-    {GUILD_AUTHORITY_RESIGN, [](Turn& turn) { turn.reply["ResignResCode"] = Resign(turn) ? 0 : 1; }},
+    {GUILD_AUTHORITY_RESIGN, [](Turn& turn) { turn.reply["ResignResCode"] = Resign(turn); }},
     {GUILD_AUTHORITY_APPOINT, [](Turn& turn) { turn.reply["AppointResCode"] = Appoint(turn); }},
     {GUILD_INVITE_CANCEL, [](Turn& turn) { turn.reply["CancelResCode"] = CancelInvitation(turn); }},
     {GUILD_AUTHORITY_DISMISS, [](Turn& turn) { turn.reply["DismissResCode"] = Dismiss(turn); }},

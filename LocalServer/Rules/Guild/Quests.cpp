@@ -7,6 +7,7 @@
 #include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
 
 namespace LocalServer
 {
@@ -29,12 +30,13 @@ Mission* MissionAskedFor(const Turn& turn, const Guild* guild)
 
 void Take(Turn& turn)
 {
+    using Result = GuildQuestProgressOrderCBData;
     const Guild* guild = GuildOf(turn);
     Mission* mission = MissionAskedFor(turn, guild);
     const bool mayTake = mission && GovernedBy(turn) && mission->Progress == QuestProgressType::New;
     if (mayTake)
         TakeMission(turn, turn.realm.QuestLogs[guild->ID], *mission);
-    turn.reply["QuestResCode"] = mayTake ? 0 : 1;
+    turn.reply["QuestResCode"] = mayTake ? Result::QUEST_ORDER_SUCCESS : Result::QUEST_ORDER_FAIL_INVALID;
     if (mission)
         WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
 }
@@ -55,21 +57,15 @@ void GrantToGuild(const Moment& moment, Guild& guild, const Reward& reward)
         Improve(moment, reward.RewardTarget, type, reward.RewardCount);
 }
 
-int Collect(Turn& turn)
+GuildQuestProgressEndCBData::Code Collect(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NOT_FULFILLED,
-        NO_GUILD,
-        NO_RIGHT
-    };
+    using Result = GuildQuestProgressEndCBData;
     Guild* guild = GovernedBy(turn);
     if (!guild)
-        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? Result::QUEST_END_FAIL_AUTH : Result::QUEST_END_FAIL_NOGUILD;
     Mission* mission = MissionAskedFor(turn, guild);
     if (!mission || HasRunOut(turn, *mission) || StateOf(turn, *mission) != QuestProgressType::Reward)
-        return NOT_FULFILLED;
+        return Result::QUEST_END_FAIL_INVALID;
     for (const Reward& reward : RowOf(turn.book, *mission).MissionRewardList)
         GrantToGuild(turn, *guild, reward);
     if (std::ranges::any_of(guild->Stock, [](const auto& entry) { return entry.second < 0; }))
@@ -81,24 +77,17 @@ int Collect(Turn& turn)
     mission->EndTime = turn.now;
     WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
     turn.reply["Togetherness"] = guild->Togetherness;
-    return DONE;
+    return Result::QUEST_END_SUCCESS;
 }
 
 // Replaces one of the guild's quests by another. A finished one stays, since otherwise the guild could do it again in
 // the same week.
-int Exchange(Turn& turn)
+GuildQuestResetCBData::Code Exchange(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_GUILD,
-        TOO_POOR,
-        NO_RIGHT,
-        NO_OTHER
-    };
+    using Result = GuildQuestResetCBData;
     Guild* guild = GovernedBy(turn);
     if (!guild)
-        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? Result::RESET_FAIL_AUTH : Result::RESET_FAIL_NOGUILD;
     const int questID = turn.request.GetInt("QuestID");
     const auto isOfIt = [&](const auto& entry) { return entry.second.QuestID == questID; };
     const auto isDone = [&](const auto& entry)
@@ -106,9 +95,9 @@ int Exchange(Turn& turn)
     QuestLog& log = RenewGuildQuests(turn, *guild);
     const QuestRow* other = SpareGuildQuest(turn.book, log);
     if (!other || std::ranges::none_of(log.Missions, isOfIt) || std::ranges::any_of(log.Missions, isDone))
-        return NO_OTHER;
+        return Result::RESET_FAIL_NEWQUEST;
     if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("QuestResetDiaCount")))
-        return TOO_POOR;
+        return Result::RESET_FAIL_LACK_DIAMOND;
     // All quests must end together, so the new one gets the `CreatedTime` of the others. This matters only on a Monday,
     // in a world saved when weeks began on Mondays: the other quests then belong to the next week already.
     const DateTime week = log.Missions.begin()->second.CreatedTime;
@@ -117,7 +106,7 @@ int Exchange(Turn& turn)
     for (auto& [id, mission] : log.Missions)
         mission.CreatedTime = week;
     List(turn);
-    return DONE;
+    return Result::RESET_SUCCESS;
 }
 
 const Rules RULES = {

@@ -8,6 +8,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
 
 #include <cmath>
 
@@ -144,24 +145,12 @@ void AnswerWithYield(Turn& turn, const char* codeKey, int code)
 
 // ---- Constructing guild buildings
 
-int Construct(Turn& turn)
+GuildStartConstructionCBData::Code Construct(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_GUILD,
-        NO_RIGHT,
-        TOO_POOR,
-        NOT_READY,
-        NO_BUILDER,
-        HAS_A_STATUE,
-        TOO_FEW_SHRINES,
-        UNDER_WAY,
-        AT_THE_TOP
-    };
+    using Result = GuildStartConstructionCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? Result::CONST_FAIL_AUTH : Result::CONST_FAIL_EXISTGUILD;
     const int type = turn.request.GetInt("BuildingType");
     const Plan& plan = PlanOf(turn.book, type);
     const bool isStatue = plan.BuildingCategory == Category::Shrine;
@@ -170,26 +159,26 @@ int Construct(Turn& turn)
     const auto isLacking = [&](const Prerequisite& other)
     { return other.ReqBuildingType != 0 && StandingLevel(*guild, other.ReqBuildingType) < other.ReqBuildingLevel; };
     if (const GuildBuilding* building = Find(guild->Buildings, type); building && building->Work.IsRunning)
-        return UNDER_WAY;
+        return Result::CONST_FAIL_ALREADY;
     if (!next)
-        return AT_THE_TOP;
+        return Result::CONST_FAIL_MAXLEVEL;
     if (isStatue && PlacedStatue(turn.book, *guild) != -1)
-        return HAS_A_STATUE;
+        return Result::CONST_FAIL_LIMITACTIVE;
     if (isStatue && !HasRoomForStatues(turn, *guild, count))
-        return TOO_FEW_SHRINES;
+        return Result::CONST_FAIL_LIMITSHRINE;
     if (ShrinesOf(turn, *guild) < next->ReqShrineCount || std::ranges::any_of(next->ReqBuildingList, isLacking))
-        return NOT_READY;
+        return Result::CONST_FAIL_REQUIRE;
     if (!HasFreeBuilder(turn, *guild))
-        return NO_BUILDER;
+        return Result::CONST_FAIL_LIMIT;
     if (!PayForWorks(*guild, *next, count))
-        return TOO_POOR;
+        return Result::CONST_FAIL_RESOURCE;
 
     const double haste = GuildEffect(turn, *guild, NONE, GuildBuffEffectType::ReducingGuildBuildingTime);
     guild->Buildings[type] = {next->Level, count,
                               Task::From(turn.now, int64_t(std::ceil(double(next->ReqTime) * (1 - haste))))};
     RenewRates(turn, *guild);
     WriteWork(turn.reply, type, guild->Buildings[type]);
-    return DONE;
+    return Result::CONST_SUCCESS;
 }
 
 void Build(Turn& turn)
@@ -202,87 +191,66 @@ void Build(Turn& turn)
     turn.reply["GuildMemberMaxCount"] = MemberLimit(turn, *guild);
 }
 
-int FinishNow(Turn& turn)
+GuildImmediateConstCBData::Code FinishNow(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_GUILD,
-        NO_RIGHT,
-        TOO_POOR,
-        NO_WORK
-    };
+    using Result = GuildImmediateConstCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? Result::CONST_FAIL_AUTH : Result::CONST_FAIL_EXISTGUILD;
     const int type = turn.request.GetInt("BuildingType");
     GuildBuilding* building = Find(guild->Buildings, type);
     if (!building || !building->Work.IsRunning)
-        return NO_WORK;
+        return Result::CONST_FAIL_TARGET;
     const int64_t rate = GuildRules(turn.book).GetLong("TaskSecondsPerDiamond");
     if (!PayFromStock(*guild, rate < 1 ? 0 : building->Work.SecondsLeft(turn.now) / rate + 1))
-        return TOO_POOR;
+        return Result::CONST_FAIL_DIAMOND;
     building->Work.IsRunning = false;
     WriteWork(turn.reply, type, *building);
-    return DONE;
+    return Result::CONST_SUCCESS;
 }
 
 // ---- Activating and resetting bonuses from guild buildings
 
-int Activate(Turn& turn)
+GuildBuildingActivateCBData::Code Activate(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_GUILD,
-        NO_SUCH_BUILDING,
-        NOT_BUILT,
-        TOO_POOR,
-        AT_THE_TOP
-    };
+    using Result = GuildBuildingActivateCBData;
     Guild* guild = GuildOf(turn);
     if (!guild)
-        return NO_GUILD;
+        return Result::ACTIVE_FAIL_GUILD;
     const int type = turn.request.GetInt("BuildingType");
     if (!guild->Buildings.contains(type) || PlanOf(turn.book, type).BuildingCategory != Category::Active)
-        return NO_SUCH_BUILDING;
+        return Result::ACTIVE_FAIL_BUILDING;
     Member& member = guild->Members.at(turn.lord.ID);
     const PriceRow* next = PlanOf(turn.book, type).LevelRow(CountOf(member.Activated, type) + 1);
     if (!next)
-        return AT_THE_TOP;
+        return Result::ACTIVE_FAIL_MAXLEVEL;
     if (StandingLevel(*guild, type) < next->Level)
-        return NOT_BUILT;
+        return Result::ACTIVE_FAIL_NOTCONSTRUCT;
     if (member.UsableContribution < next->ReqContribution)
-        return TOO_POOR;
+        return Result::ACTIVE_FAIL_CONTRIBUTION;
     member.UsableContribution -= next->ReqContribution;
     member.Activated[type] = next->Level;
     turn.reply["BuildingType"] = type;
     turn.reply["BuildingLevel"] = next->Level;
-    return DONE;
+    return Result::ACTIVE_SUCCESS;
 }
 
-int ResetActivations(const Turn& turn)
+GuildActiveBuildingResetCBData::Code ResetActivations(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_GUILD,
-        TOO_POOR,
-        NOTHING_ACTIVE
-    };
+    using Result = GuildActiveBuildingResetCBData;
     Guild* guild = GuildOf(turn);
     if (!guild)
-        return NO_GUILD;
+        return Result::RESET_FAIL_GUILD;
     Member& member = guild->Members.at(turn.lord.ID);
     if (member.Activated.empty())
-        return NOTHING_ACTIVE;
+        return Result::RESET_FAIL_TARGET;
     if (!PayDiamonds(turn, turn.book.manage.GetLong("GuildActiveBuildingResetDiaCount")))
-        return TOO_POOR;
+        return Result::RESET_FAIL_DIAMOND;
     for (const auto& [type, level] : std::exchange(member.Activated, {}))
         for (const PriceRow& row : PlanOf(turn.book, type).LevelDataList)
             if (row.Level <= level)
                 member.UsableContribution += row.ReqContribution;
-    return DONE;
+    return Result::RESET_SUCCESS;
 }
 
 // ---- The guild's statue
@@ -295,91 +263,70 @@ GuildBuilding* StatueAskedFor(const Turn& turn, Guild& guild)
                                                                                     : nullptr;
 }
 
-int BuyDays(Turn& turn)
+GuildShrinePeriodSetCBData::Code BuyDays(Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NO_STATUE,
-        IN_USE,
-        TOO_POOR,
-        TOO_FEW_SHRINES = 6
-    };
+    using Result = GuildShrinePeriodSetCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return NO_RIGHT;
+        return Result::CHANGE_FAIL_AUTH;
     GuildBuilding* statue = StatueAskedFor(turn, *guild);
     const int days = turn.request.GetInt("UsingPeriod");
     if (days < 1 || days > LONGEST_TERM_DAYS)
         throw BadRequest("no such term");
     if (!statue)
-        return NO_STATUE;
+        return Result::CHANGE_FAIL_BUILDING;
     if (statue->Term.IsRunning)
-        return IN_USE;
+        return Result::CHANGE_FAIL_ALREADY;
     if (!HasRoomForStatues(turn, *guild, statue->Count))
-        return TOO_FEW_SHRINES;
+        return Result::CHANGE_FAIL_LIMIT;
     const std::map<int, double>& discounts = turn.book.Chapter<PlanBook>().discounts;
     const auto longer = discounts.upper_bound(days);
     const double discount = longer == discounts.begin() ? 0 : std::prev(longer)->second;
     const std::vector<PriceRow>& day = PlanOf(turn.book, turn.request.GetInt("BuildingType")).UsingDataList;
     if (!day.empty() && !PayForWorks(*guild, day.front(), statue->Count * days, 1 - discount))
-        return TOO_POOR;
+        return Result::CHANGE_FAIL_RESOURCE;
     statue->Term = Task::From(turn.now, days * SECONDS_A_DAY);
     RenewRates(turn, *guild);
     WriteGuildBuildings(turn.reply, guild);
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
 // Changes the number of shrines where the statue stands, which multiplies its bonus. That is not possible while the
 // bonus is running, since its price was paid for the old number.
-int Recount(const Turn& turn)
+GuildShrineCountChangeCBData::Code Recount(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NO_STATUE,
-        TOO_POOR,
-        TOO_FEW_SHRINES
-    };
+    using Result = GuildShrineCountChangeCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return NO_RIGHT;
+        return Result::CHANGE_FAIL_AUTH;
     GuildBuilding* statue = StatueAskedFor(turn, *guild);
     const int count = turn.request.GetInt("BuildingCount");
     if (!statue || statue->Term.IsRunning)
-        return NO_STATUE;
+        return Result::CHANGE_FAIL_BUILDING;
     if (!HasRoomForStatues(turn, *guild, count))
-        return TOO_FEW_SHRINES;
+        return Result::CHANGE_FAIL_LIMIT;
     if (!PayForWorks(*guild, PlanOf(turn.book, turn.request.GetInt("BuildingType")).LevelDataList.at(0),
                      std::max(count - statue->Count, 0)))
-        return TOO_POOR;
+        return Result::CHANGE_FAIL_RESOURCE;
     statue->Count = count;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
-int StopOrDiscard(const Turn& turn)
+GuildShrineBuildingResetCBData::Code StopOrDiscard(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_RIGHT,
-        NO_STATUE
-    };
-    constexpr int DISCARD = 0;
+    using Result = GuildShrineBuildingResetCBData;
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return NO_RIGHT;
+        return Result::RESET_FAIL_AUTH;
     const int type = PlacedStatue(turn.book, *guild);
     if (type == -1)
-        return NO_STATUE;
-    if (turn.request.GetInt("ResetType") == DISCARD)
+        return Result::RESET_FAIL_TARGET;
+    if (turn.request.GetInt("ResetType") == Result::RESET_TYPE_CANCEL)
         guild->Buildings.erase(type);
     else
         guild->Buildings.at(type).Term = {};
     RenewRates(turn, *guild);
-    return DONE;
+    return Result::RESET_SUCCESS;
 }
 
 // ---- End of constructions and bonuses

@@ -95,12 +95,17 @@ void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<>
 void StartConstruction(int buildingType, int count, Handler<> onDone)
 {
     using enum Message;
-    HttpNetMgr().GuildStartConstruction(
-        buildingType, count,
-        WorksReply(&GuildStartConstructionCBData::ConstResCode, std::move(onDone),
-                   {GuildBuildingErrorNoGuild, GuildBuildingErrorAuth, GuildBuildingErrorLackResource,
-                    GuildBuildingErrorLackCondition, GuildBuildingErrorExceedConsturction,
-                    GuildBuildingErrorExceedActive, GuildBuildingErrorExceedShrine, GuildBuildingErrorAlearyConstuct,
-                    GuildBuildingErrorMaxLevel}));
+    using Result = GuildStartConstructionCBData;
+    HttpNetMgr().GuildStartConstruction(buildingType, count,
+                                        WorksReply(&Result::ConstResCode, std::move(onDone),
+                                                   {{Result::CONST_FAIL_EXISTGUILD, GuildBuildingErrorNoGuild},
+                                                    {Result::CONST_FAIL_AUTH, GuildBuildingErrorAuth},
+                                                    {Result::CONST_FAIL_RESOURCE, GuildBuildingErrorLackResource},
+                                                    {Result::CONST_FAIL_REQUIRE, GuildBuildingErrorLackCondition},
+                                                    {Result::CONST_FAIL_LIMIT, GuildBuildingErrorExceedConsturction},
+                                                    {Result::CONST_FAIL_LIMITACTIVE, GuildBuildingErrorExceedActive},
+                                                    {Result::CONST_FAIL_LIMITSHRINE, GuildBuildingErrorExceedShrine},
+                                                    {Result::CONST_FAIL_ALREADY, GuildBuildingErrorAlearyConstuct},
+                                                    {Result::CONST_FAIL_MAXLEVEL, GuildBuildingErrorMaxLevel}}));
 }
 } // namespace HallViews

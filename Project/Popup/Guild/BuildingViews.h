@@ -36,16 +36,16 @@ void ShowPortrait(const View& row, const Ptr<GuildBuildingData>& building, int l
 void ShowWork(const View& row, const Ptr<BuildingConstructData>& work, Handler<> onEnd = {});
 void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<> onEnd = {});
 
-// The callback of a request about buildings. `refusals` are the messages for the error codes 1, 2, 3 and so on. After a
-// refusal the guild's data is requested again, since another officer has probably changed it.
+// The callback of a request about buildings. `refusals` are the messages for the request's codes. After a refusal the
+// guild's data is requested again, since another officer has probably changed it.
 template <class Result>
-Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_list<Message> refusals)
+Reply<Result> WorksReply(int Result::*code, Handler<> onDone,
+                         std::initializer_list<std::pair<typename Result::Code, Message>> refusals)
 {
     Reply<Result> reply(code);
     reply.Then({onDone.Owner(), [onDone] { onDone(); }});
-    int number = 0;
-    for (const Message message : refusals)
-        reply.Alert(++number, Message::GuildBuildingErrorTitle, message, GuildData::ReadMyGuild);
+    for (const auto& [refusal, message] : refusals)
+        reply.Alert(refusal, Message::GuildBuildingErrorTitle, message, GuildData::ReadMyGuild);
     return reply;
 }
 

@@ -38,120 +38,153 @@ struct GuildInvitationListCBData : CommonCBData
 
 struct CreateGuildCBData : CommonCBData
 {
-    static constexpr int CREATE_SUCCESS = 0;
-    static constexpr int CREATE_FAIL_INVALIDDATA = 1;
-    static constexpr int CREATE_FAIL_ALREADYEXIST = 2;
-    static constexpr int CREATE_FAIL_ALREADYREQUESTED = 3;
-    static constexpr int CREATE_FAIL_ALREADYJOINED = 4;
-    static constexpr int CREATE_FAIL_BANKRUPTCYUSER = 5;
-    static constexpr int CREATE_FAIL_INVALIDMARK = 6;
-    static constexpr int CREATE_FAIL_DIACOUNT = 7;
-    static constexpr int CREATE_FAIL_ABNORMAL = 99;
+    enum Code : int
+    {
+        CREATE_SUCCESS = 0,
+        CREATE_FAIL_INVALIDDATA = 1,
+        CREATE_FAIL_ALREADYEXIST = 2,     // another guild has this name
+        CREATE_FAIL_ALREADYREQUESTED = 3, // the player has applied to a guild
+        CREATE_FAIL_ALREADYJOINED = 4,
+        CREATE_FAIL_BANKRUPTCYUSER = 5, // the player was in a guild that recently went bankrupt
+        CREATE_FAIL_INVALIDMARK = 6,
+        CREATE_FAIL_DIACOUNT = 7,
+        CREATE_FAIL_ABNORMAL = 99
+    };
 
     int CreateResCode = 0;
 };
 
 struct GuildRequestJoinCBData : CommonCBData
 {
-    static constexpr int JOIN_SUCCESS = 0;
-    static constexpr int JOIN_FAIL_NOTEXIST = 1;
-    static constexpr int JOIN_FAIL_MEMBERCOUNT = 2;
-    static constexpr int JOIN_FAIL_ALREADYREQUESTED = 3;
-    static constexpr int JOIN_FAIL_ALREADYJOINED = 4;
-    static constexpr int JOIN_FAIL_NOJOIN = 5;
-    static constexpr int JOIN_FAIL_INVITE = 6;
-    static constexpr int JOIN_FAIL_BANKRUPTCYGUILD = 7;
-    static constexpr int JOIN_FAIL_BANKRUPTCYUSER = 8;
-    static constexpr int JOIN_FAIL_ABNORMAL = 99;
+    enum Code : int
+    {
+        JOIN_SUCCESS = 0,
+        JOIN_FAIL_NOTEXIST = 1,
+        JOIN_FAIL_MEMBERCOUNT = 2,      // the guild is full
+        JOIN_FAIL_ALREADYREQUESTED = 3, // the player has applied to a guild
+        JOIN_FAIL_ALREADYJOINED = 4,
+        JOIN_FAIL_NOJOIN = 5, // the guild takes no new members
+        JOIN_FAIL_INVITE = 6, // the guild has already invited the player
+        JOIN_FAIL_BANKRUPTCYGUILD = 7,
+        JOIN_FAIL_BANKRUPTCYUSER = 8, // the player was in a guild that recently went bankrupt
+        JOIN_FAIL_ABNORMAL = 99
+    };
 
     int JoinResCode = 0;
 };
 
 struct GuildCancelJoinCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int CANCEL_FAIL_INVALIDDATA = 1;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        CANCEL_FAIL_INVALIDDATA = 1 // the player hasn't applied to a guild
+    };
 
     int CancelResCode = 0;
 };
 
 struct GuildJoinApproveCBData : CommonCBData
 {
-    static constexpr int APPROVE_SUCCESS = 0;
-    static constexpr int APPROVE_FAIL_INVALIDDATA = 1;
-    static constexpr int APPROVE_FAIL_MEMBERCOUNT = 2;
-    static constexpr int APPROVE_FAIL_INVALIDGUILD = 3;
-    static constexpr int APPROVE_FAIL_ABNORMAL = 99;
+    enum Code : int
+    {
+        APPROVE_SUCCESS = 0,
+        APPROVE_FAIL_INVALIDDATA = 1,  // the other lord hasn't applied
+        APPROVE_FAIL_MEMBERCOUNT = 2,  // the guild is full
+        APPROVE_FAIL_INVALIDGUILD = 3, // the player lacks the right
+        APPROVE_FAIL_ABNORMAL = 99
+    };
 
     int ApproveResCode = 0;
 };
 
 struct GuildJoinRefuseCBData : CommonCBData
 {
-    static constexpr int REFUSE_SUCCESS = 0;
-    static constexpr int REFUSE_FAIL_INVALIDDATA = 1;
-    static constexpr int REFUSE_FAIL_INVALIDGUILD = 2;
+    enum Code : int
+    {
+        REFUSE_SUCCESS = 0,
+        REFUSE_FAIL_INVALIDDATA = 1, // the other lord hasn't applied
+        REFUSE_FAIL_INVALIDGUILD = 2 // the player lacks the right
+    };
 
     int RefuseResCode = 0;
 };
 
 struct GuildLeaveCBData : CommonCBData
 {
-    static constexpr int LEAVE_SUCCESS = 0;
-    static constexpr int LEAVE_FAIL_INVALIDDATA = 1;
+    enum Code : int
+    {
+        LEAVE_SUCCESS = 0,
+        LEAVE_FAIL_INVALIDDATA = 1 // the player is in no guild
+    };
 
     int LeaveResCode = 0;
 };
 
 struct GuildForceLeaveCBData : CommonCBData
 {
-    static constexpr int FORCE_SUCCESS = 0;
-    static constexpr int FORCE_FAIL_INVALIDDATA = 1;
-    static constexpr int FORCE_FAIL_INVALIDGUILD = 2;
+    enum Code : int
+    {
+        FORCE_SUCCESS = 0,
+        FORCE_FAIL_INVALIDDATA = 1, // not a member whom the player may expel
+        FORCE_FAIL_INVALIDGUILD = 2 // the player lacks the right
+    };
 
     int ForceResCode = 0;
 };
 
 struct GuildInviteMemberCBData : CommonCBData
 {
-    static constexpr int INVITE_SUCCESS = 0;
-    static constexpr int INVITE_FAIL_INVALIDUSER = 1;
-    static constexpr int INVITE_FAIL_INVALIDGUILD = 2;
-    static constexpr int INVITE_FAIL_ALREADYJOIN = 3;
-    static constexpr int INVITE_FAIL_ALREADYGUILD = 4;
-    static constexpr int INVITE_FAIL_ALREADYUSER = 5;
-    static constexpr int INVITE_FAIL_BANKRUPTCY = 6;
-    static constexpr int INVITE_FAIL_BANKRUPTCYUSER = 7;
-    static constexpr int INVITE_FAIL_INVALID = 99;
+    enum Code : int
+    {
+        INVITE_SUCCESS = 0,
+        INVITE_FAIL_INVALIDUSER = 1,
+        INVITE_FAIL_INVALIDGUILD = 2, // the player lacks the right
+        INVITE_FAIL_ALREADYJOIN = 3,  // the other lord has applied to this guild
+        INVITE_FAIL_ALREADYGUILD = 4, // the other lord is in a guild
+        INVITE_FAIL_ALREADYUSER = 5,  // the other lord is already invited
+        INVITE_FAIL_BANKRUPTCY = 6,
+        INVITE_FAIL_BANKRUPTCYUSER = 7, // the other lord was in a guild that recently went bankrupt
+        INVITE_FAIL_INVALID = 99
+    };
 
     int InviteResCode = 0;
 };
 
 struct GuildInviteCancelCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int INVITE_FAIL_INVALIDGUILD = 1;
-    static constexpr int INVITE_FAIL_INVALID = 2;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        INVITE_FAIL_INVALIDGUILD = 1, // the player lacks the right
+        INVITE_FAIL_INVALID = 2       // the other lord isn't invited
+    };
 
     int CancelResCode = 0;
 };
 
 struct GuildInviteApproveCBData : CommonCBData
 {
-    static constexpr int APPROVE_SUCCESS = 0;
-    static constexpr int APPROVE_FAIL_INVALIDUSER = 1;
-    static constexpr int APPROVE_FAIL_MEMBEROVER = 2;
-    static constexpr int APPROVE_FAIL_ALREADYREQGUILD = 3;
-    static constexpr int APPROVE_FAIL_ALREADYGUILD = 4;
-    static constexpr int APPROVE_FAIL_INVALID = 99;
+    enum Code : int
+    {
+        APPROVE_SUCCESS = 0,
+        APPROVE_FAIL_INVALIDUSER = 1, // the player isn't invited
+        APPROVE_FAIL_MEMBEROVER = 2,
+        APPROVE_FAIL_ALREADYREQGUILD = 3, // the player has applied to another guild
+        APPROVE_FAIL_ALREADYGUILD = 4,    // the player is in a guild
+        APPROVE_FAIL_INVALID = 99
+    };
 
     int ApproveResCode = 0;
 };
 
 struct GuildInviteRefuseCBData : CommonCBData
 {
-    static constexpr int REFUSE_SUCCESS = 0;
-    static constexpr int REFUSE_FAIL_INVITE = 1;
+    enum Code : int
+    {
+        REFUSE_SUCCESS = 0,
+        REFUSE_FAIL_INVITE = 1 // the player isn't invited
+    };
 
     int RefuseResCode = 0;
 };

@@ -182,6 +182,7 @@ void GuildBuildingMngPopup::Build(int buildingType)
 
 void GuildBuildingMngPopup::OfferFinish(int buildingType)
 {
+    using Result = GuildImmediateConstCBData;
     const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType);
     if (!work)
         return;
@@ -191,9 +192,11 @@ void GuildBuildingMngPopup::OfferFinish(int buildingType)
         if (work->RemainingSeconds() <= 0)
             return;
         HttpNetMgr().GuildImmediateConst(buildingType,
-                                         WorksReply(&GuildImmediateConstCBData::ConstResCode, HANDLER(Redraw),
-                                                    {GuildBuildingErrorNoGuild, GuildBuildingErrorAuth,
-                                                     GuildBuildingErrorLackGuildDiamond, GuildBuildingErrorNoTarget}));
+                                         WorksReply(&Result::ConstResCode, HANDLER(Redraw),
+                                                    {{Result::CONST_FAIL_EXISTGUILD, GuildBuildingErrorNoGuild},
+                                                     {Result::CONST_FAIL_AUTH, GuildBuildingErrorAuth},
+                                                     {Result::CONST_FAIL_DIAMOND, GuildBuildingErrorLackGuildDiamond},
+                                                     {Result::CONST_FAIL_TARGET, GuildBuildingErrorNoTarget}}));
     };
     Confirm(ImmediateTaskConfirmTitle, Words(ImmediateTastConfirmMessage, FinishPriceText(work->RemainingSeconds())),
             {this, finish});
@@ -255,9 +258,10 @@ void GuildBuildingMngPopup::OfferReset(const Building& statue, int resetType)
     const bool isStop = resetType == Result::RESET_TYPE_STOP;
     const auto reset = [this, resetType]
     {
-        HttpNetMgr().GuildShrineBuildingReset(
-            resetType,
-            WorksReply(&Result::ResetResCode, HANDLER(Redraw), {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget}));
+        HttpNetMgr().GuildShrineBuildingReset(resetType,
+                                              WorksReply(&Result::ResetResCode, HANDLER(Redraw),
+                                                         {{Result::RESET_FAIL_AUTH, GuildBuildingErrorAuth},
+                                                          {Result::RESET_FAIL_TARGET, GuildBuildingErrorNoTarget}}));
     };
     Confirm(isStop ? GuildShrineStopConfirmTitle : GuildShrineCancelConfirmTitle,
             Words(isStop ? GuildShrineStopConfirmMessage : GuildShrineCancelConfirmMessage, statue->Name()),

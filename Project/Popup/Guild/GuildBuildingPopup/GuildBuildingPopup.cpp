@@ -153,24 +153,29 @@ void GuildBuildingPopup::FillActiveRow(View row, const Ptr<GuildBuildingData>& b
 
 void GuildBuildingPopup::OfferActivation(int buildingType, int contribution)
 {
+    using Result = GuildBuildingActivateCBData;
     const auto activate = [this, buildingType]
     {
         HttpNetMgr().GuildBuildingActivate(
-            buildingType,
-            WorksReply(&GuildBuildingActivateCBData::ActivateResCode, HANDLER(Redraw),
-                       {GuildBuildingErrorNoGuild, GuildBuildingErrorNoTarget, GuildBuildingErrorConstucting,
-                        GuildBuildingErrorContribution, GuildBuildingErrorOverLevel}));
+            buildingType, WorksReply(&Result::ActivateResCode, HANDLER(Redraw),
+                                     {{Result::ACTIVE_FAIL_GUILD, GuildBuildingErrorNoGuild},
+                                      {Result::ACTIVE_FAIL_BUILDING, GuildBuildingErrorNoTarget},
+                                      {Result::ACTIVE_FAIL_NOTCONSTRUCT, GuildBuildingErrorConstucting},
+                                      {Result::ACTIVE_FAIL_CONTRIBUTION, GuildBuildingErrorContribution},
+                                      {Result::ACTIVE_FAIL_MAXLEVEL, GuildBuildingErrorOverLevel}}));
     };
     Confirm(GuildBuildingActiveConfirmTitle, Words(GuildBuildingActiveConfirmMessage, contribution), {this, activate});
 }
 
 void GuildBuildingPopup::OnResetClick()
 {
+    using Result = GuildActiveBuildingResetCBData;
     const auto reset = [this]
     {
-        HttpNetMgr().GuildActiveBuildingReset(
-            WorksReply(&GuildActiveBuildingResetCBData::ResetResCode, HANDLER(OnListRead),
-                       {GuildBuildingErrorNoGuild, GuildBuildingErrorLackDiamond, GuildBuildingErrorNoTarget}));
+        HttpNetMgr().GuildActiveBuildingReset(WorksReply(&Result::ResetResCode, HANDLER(OnListRead),
+                                                         {{Result::RESET_FAIL_GUILD, GuildBuildingErrorNoGuild},
+                                                          {Result::RESET_FAIL_DIAMOND, GuildBuildingErrorLackDiamond},
+                                                          {Result::RESET_FAIL_TARGET, GuildBuildingErrorNoTarget}}));
     };
     if (CheckDiamonds(ResetPrice()))
         Confirm(GuildBuildingActiveResetTitle, GuildBuildingActiveResetMessage, {this, reset});

@@ -185,6 +185,7 @@ void GuildQuestListPopup::FillMission(const View& row, const Mission& mission)
 
 void GuildQuestListPopup::OfferChange(int questID)
 {
+    using Result = GuildQuestResetCBData;
     const int price = GuildTable().m_QuestResetDiaCount;
     const auto change = [this, questID]
     {
@@ -192,9 +193,12 @@ void GuildQuestListPopup::OfferChange(int questID)
         const auto isOfIt = [=](const Ptr<Line>& line) { return line->quest->m_QuestData->m_ID == questID; };
         if (std::ranges::none_of(m_Lines, isOfIt))
             return TellInvalidTarget();
-        HttpNetMgr().GuildQuestReset(questID, WorksReply(&GuildQuestResetCBData::ResetResCode, HANDLER(ShowLines),
-                                                         {GuildBuildingErrorNoGuild, GuildBuildingErrorLackGuildDiamond,
-                                                          GuildQuestAuthFailMessage, GuildQuestRefreshFailMessage}));
+        HttpNetMgr().GuildQuestReset(questID,
+                                     WorksReply(&Result::ResetResCode, HANDLER(ShowLines),
+                                                {{Result::RESET_FAIL_NOGUILD, GuildBuildingErrorNoGuild},
+                                                 {Result::RESET_FAIL_LACK_DIAMOND, GuildBuildingErrorLackGuildDiamond},
+                                                 {Result::RESET_FAIL_AUTH, GuildQuestAuthFailMessage},
+                                                 {Result::RESET_FAIL_NEWQUEST, GuildQuestRefreshFailMessage}}));
     };
     if (!CheckManagerRight())
         return;

@@ -128,19 +128,27 @@ void GuildShrineActivePopup::Buy(int count)
 {
     const int type = m_GuildBuildingData->m_BuildingType;
     if (m_ActiveType == Type::Active)
-        StartConstruction(type, count, HANDLER(OnBought));
-    else if (BuysDays())
-        HttpNetMgr().GuildShrinePeriodSet(
+        return StartConstruction(type, count, HANDLER(OnBought));
+    if (BuysDays())
+    {
+        using Result = GuildShrinePeriodSetCBData;
+        return HttpNetMgr().GuildShrinePeriodSet(
             type, count,
-            WorksReply(&GuildShrinePeriodSetCBData::ChangeResCode, HANDLER(OnBought),
-                       {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget, GuildBuildingErrorAlreadyActive,
-                        GuildBuildingErrorLackResource, GuildBuildingErrorExpired, GuildBuildingErrorExceedShrine}));
-    else
-        HttpNetMgr().GuildShrineCountChange(
-            type, count,
-            WorksReply(&GuildShrineCountChangeCBData::ChangeResCode, HANDLER(OnBought),
-                       {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget, GuildBuildingErrorLackResource,
-                        GuildBuildingErrorExceedShrine}));
+            WorksReply(&Result::ChangeResCode, HANDLER(OnBought),
+                       {{Result::CHANGE_FAIL_AUTH, GuildBuildingErrorAuth},
+                        {Result::CHANGE_FAIL_BUILDING, GuildBuildingErrorNoTarget},
+                        {Result::CHANGE_FAIL_ALREADY, GuildBuildingErrorAlreadyActive},
+                        {Result::CHANGE_FAIL_RESOURCE, GuildBuildingErrorLackResource},
+                        {Result::CHANGE_FAIL_EXPIRED, GuildBuildingErrorExpired},
+                        {Result::CHANGE_FAIL_LIMIT, GuildBuildingErrorExceedShrine}}));
+    }
+    using Result = GuildShrineCountChangeCBData;
+    HttpNetMgr().GuildShrineCountChange(type, count,
+                                        WorksReply(&Result::ChangeResCode, HANDLER(OnBought),
+                                                   {{Result::CHANGE_FAIL_AUTH, GuildBuildingErrorAuth},
+                                                    {Result::CHANGE_FAIL_BUILDING, GuildBuildingErrorNoTarget},
+                                                    {Result::CHANGE_FAIL_RESOURCE, GuildBuildingErrorLackResource},
+                                                    {Result::CHANGE_FAIL_LIMIT, GuildBuildingErrorExceedShrine}}));
 }
 
 void GuildShrineActivePopup::OnBought()

@@ -279,6 +279,7 @@ void GuildManagerPopup::OnSendClick()
 
 void GuildManagerPopup::SendDiplomacy(Step type)
 {
+    const Handler<> close = HANDLER(ClosePopup);
     const auto onSent = [this, type]
     {
         GL::Inst().ShowInstantMessage(GuildDiplomacySuccess);
@@ -287,23 +288,33 @@ void GuildManagerPopup::SendDiplomacy(Step type)
             GuildData::ReadMyGuild();
         ClosePopup();
     };
-    // `refusals`: the messages for the server's error codes 1, 2, 3 and so on.
-    const auto expect = [&](auto reply, std::initializer_list<Message> refusals) -> NetCallBack
-    {
-        int code = 0;
-        for (const Message refusal : refusals)
-            reply.Alert(++code, GuildDiplomacyTitle, refusal, HANDLER(ClosePopup));
-        return reply.Then({this, onSent}).Failed(HANDLER(ClosePopup));
-    };
     if (type <= Step::Dependency)
+    {
+        using Result = GuildDiplomacyRequestCBData;
         return HttpNetMgr().GuildDiplomacyRequest(
             m_OtherGuild->m_GuildID, type,
-            expect(Reply(&GuildDiplomacyRequestCBData::RequestResCode),
-                   {GuildInvalidGuild, GuildDiplomacyFailCollDown, GuildDiplomacyFailAuthorized,
-                    GuildDiplomacyFailAlready, GuildDiplomacyFailDone, GuildDiplomacyFailOtherSlave,
-                    GuildDiplomacyFailSlave, GuildDiplomacyFailOtherBankruptcy, GuildDiplomacyFailBankruptcy}));
-    HttpNetMgr().GuildDiplomacyDelete(m_OtherGuild->m_GuildID, type,
-                                      expect(Reply(&GuildDiplomacyDeleteCBData::DeleteResCode),
-                                             {GuildInvalidDiplomacy, GuildDiplomacyFailCollDown,
-                                              GuildDiplomacyFailAuthorized, GuildDiplomacyChoiceWait}));
+            Reply(&Result::RequestResCode)
+                .Then({this, onSent})
+                .Failed(close)
+                .Alert(Result::REQUEST_FAIL_INVALIDGUILD, GuildDiplomacyTitle, GuildInvalidGuild, close)
+                .Alert(Result::REQUEST_FAIL_COOLDOWN, GuildDiplomacyTitle, GuildDiplomacyFailCollDown, close)
+                .Alert(Result::REQUEST_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized, close)
+                .Alert(Result::REQUEST_FAIL_ALREADY, GuildDiplomacyTitle, GuildDiplomacyFailAlready, close)
+                .Alert(Result::REQUEST_FAIL_DONE, GuildDiplomacyTitle, GuildDiplomacyFailDone, close)
+                .Alert(Result::REQUEST_FAIL_OTHER_SLAVE, GuildDiplomacyTitle, GuildDiplomacyFailOtherSlave, close)
+                .Alert(Result::REQUEST_FAIL_SLAVE, GuildDiplomacyTitle, GuildDiplomacyFailSlave, close)
+                .Alert(Result::REQUEST_FAIL_BANKRUPTCY, GuildDiplomacyTitle, GuildDiplomacyFailOtherBankruptcy, close)
+                .Alert(Result::REQUEST_FAIL_MYGUILDBANKRUPTCY, GuildDiplomacyTitle, GuildDiplomacyFailBankruptcy,
+                       close));
+    }
+    using Result = GuildDiplomacyDeleteCBData;
+    HttpNetMgr().GuildDiplomacyDelete(
+        m_OtherGuild->m_GuildID, type,
+        Reply(&Result::DeleteResCode)
+            .Then({this, onSent})
+            .Failed(close)
+            .Alert(Result::DELETE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy, close)
+            .Alert(Result::DELETE_FAIL_COOLDOWN, GuildDiplomacyTitle, GuildDiplomacyFailCollDown, close)
+            .Alert(Result::DELETE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized, close)
+            .Alert(Result::DELETE_FAIL_CHOICE, GuildDiplomacyTitle, GuildDiplomacyChoiceWait, close));
 }
