@@ -205,7 +205,7 @@ void Visit(const Seat& home)
         return status == GuildDiplomacyStatus::Alliance || status == GuildDiplomacyStatus::Peace;
     };
     for (const Seat& rival : LocalsOf(home, Temper::Proud))
-        if (!isFriend(rival) && ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)) == Obstacle::None)
+        if (!isFriend(rival) && !ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)))
             return Raid(rival, home);
 }
 

@@ -16,7 +16,7 @@ namespace
 bool MayNoLongerAttack(const Moment& moment, int64_t callerID, const Land& shrine)
 {
     const Seat caller = AtHome(moment, Get(moment.realm.Lords, callerID));
-    return ObstacleAt(caller, KingdomActionType::Attack, shrine) != Obstacle::None;
+    return ObstacleAt(caller, KingdomActionType::Attack, shrine) != Obstacle::ACTION_SUCCESS;
 }
 
 // The army leaves without a fight if the shrine has a shield, has become wild, or was taken by another lord after the

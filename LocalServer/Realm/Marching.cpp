@@ -16,45 +16,44 @@ namespace
 {
 using Action = KingdomActionType;
 
-// Checks whether the guilds of the attacker and of the target's lord forbid the attack. Returns the reason, or `None`.
-// Guilds never forbid an attack on a village.
+// Whether the guilds of the attacker and of the target's lord forbid the attack, and why. They never forbid an attack
+// on a village.
 Obstacle AmongGuilds(const Seat& home, const Holding& target)
 {
     const Guild *own = GuildOf(home), *theirs = GuildOf(home, target.OwnerID);
     if (target.IsVillage())
-        return Obstacle::None;
+        return Obstacle::ACTION_SUCCESS;
     if (IsInBankruptcy(home, home.lord.ID) || IsInBankruptcy(home, target.OwnerID))
-        return Obstacle::AttackOnBankrupt;
+        return Obstacle::ACTION_FAIL_BANKRUPTCYLANDATK;
     if (!theirs)
-        return Obstacle::None;
+        return Obstacle::ACTION_SUCCESS;
     if (own == theirs)
-        return Obstacle::GuildMate;
+        return Obstacle::ACTION_FAIL_GUILD_MEMBER;
     if (const Treaty* treaty = own ? TreatyBetween(home, own->ID, theirs->ID) : nullptr;
         treaty && treaty->Status == GuildDiplomacyStatus::Dependency)
-        return Obstacle::Vassal;
-    return Obstacle::None;
+        return Obstacle::ACTION_FAIL_DEPENDENCY;
+    return Obstacle::ACTION_SUCCESS;
 }
 
 Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
 {
     const Holding* held = target.holding;
     if (!held && target.type == KingdomLandType::Territory)
-        return Obstacle::Abnormal;
+        return Obstacle::ACTION_FAIL_ABNORMAL;
     if (held && held->OwnerID == home.lord.ID)
-        return Obstacle::OwnLand;
+        return Obstacle::ACTION_FAIL_ATTACK_OWN;
     if (target.closed.IsRunning || (held && !Get(home.realm.Lords, held->OwnerID).IsReal))
-        return held ? Obstacle::Shield : Obstacle::CampBeaten;
+        return held ? Obstacle::ACTION_FAIL_ATTACK_SHIELD : Obstacle::ACTION_FAIL_DESTROYED_CRACK;
     if (type == Action::Scouting)
-        return Obstacle::None;
-    const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::None;
-    if (amongGuilds != Obstacle::None)
+        return Obstacle::ACTION_SUCCESS;
+    if (const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::ACTION_SUCCESS)
         return amongGuilds;
     const auto isHis = [&](const Hero* guest) { return home.OwnHero(guest->ID) != nullptr; };
     if (held && std::ranges::any_of(HeroesAt(home, PostKind::Guest, held->ID), isHis))
-        return Obstacle::OwnGuests;
+        return Obstacle::ACTION_FAIL_ATTACKDISPATCH;
     const bool isOneTooMany = target.IsVillage() && std::ranges::count_if(home.realm.HoldingsOf(home.lord),
                                                                           &Holding::IsVillage) >= VillageLimit(home);
-    return isOneTooMany ? Obstacle::VillageLimit : Obstacle::None;
+    return isOneTooMany ? Obstacle::ACTION_FAIL_RESVIL_COUNT : Obstacle::ACTION_SUCCESS;
 }
 
 Mail Report(MessageType type, MessageImageType image, Phrase title, Phrase text)
@@ -170,28 +169,30 @@ bool IsForItsFormerLord(const March& march, const Land& target)
            target.holding->WasTakenAfter(march.Leg.Start);
 }
 
-// Why the march has to turn back at its target, or `None`.
+// Why the march has to turn back at its target.
 Obstacle ObstacleOnArrival(const Seat& home, const March& march, const Land& target)
 {
     if (IsForItsFormerLord(march, target))
-        return Obstacle::AnothersLand;
-    // Ignore `SameLand` and `Eastwards`. They matter only when a march sets out.
+        return Obstacle::ACTION_FAIL_MOVING_OTHER;
     const Obstacle obstacle = ObstacleAt(home, march.Type, target);
-    return obstacle == Obstacle::SameLand || obstacle == Obstacle::Eastwards ? Obstacle::None : obstacle;
+    // These two matter only when a march sets out.
+    if (obstacle == Obstacle::ACTION_FAIL_MOVING_SELF || obstacle == Obstacle::ACTION_FAIL_SETTLEMENT_STRONG)
+        return Obstacle::ACTION_SUCCESS;
+    return obstacle;
 }
 
 void Arrive(const Seat& home, March& march)
 {
     const Land target = LandAt(home, march.To);
     const std::string name = KnownName(home.book, target);
-    if (const Obstacle obstacle = ObstacleOnArrival(home, march, target); obstacle != Obstacle::None)
+    if (const Obstacle obstacle = ObstacleOnArrival(home, march, target))
     {
         const bool isPioneer = march.Type == Action::Settlement;
         SendMail(home, home.lord.ID,
                  Report(isPioneer ? MessageType::Settlement : MessageType::Notice,
-                        isPioneer                          ? MessageImageType::SettlementFail
-                        : obstacle == Obstacle::CampBeaten ? MessageImageType::CrackDestroyed
-                                                           : MessageImageType::None,
+                        isPioneer                                           ? MessageImageType::SettlementFail
+                        : obstacle == Obstacle::ACTION_FAIL_DESTROYED_CRACK ? MessageImageType::CrackDestroyed
+                                                                            : MessageImageType::None,
                         Say(Says::TurnedBackTitle), Say(Says::TurnedBack, {name})));
         TellOfRetreat(home, march);
         return;
@@ -243,7 +244,7 @@ void Meet(const Moment& moment, March& one)
     const auto [attack, interception] = one.Type == Action::Attack ? std::pair(&one, other) : std::pair(other, &one);
     // If the lords' guilds no longer allow the attack, there is no battle on the road either.
     const Holding* target = LandAt(moment, attack->To).holding;
-    if (target && AmongGuilds(moment.At(Get(moment.realm.Holdings, attack->HomeID)), *target) != Obstacle::None)
+    if (target && AmongGuilds(moment.At(Get(moment.realm.Holdings, attack->HomeID)), *target))
         return Part(moment, *attack);
     if (!Skirmish(moment, *attack, *interception))
         return Part(moment, *attack);
@@ -307,44 +308,44 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
     const Holding* held = target.holding;
     const bool isOwn = held && held->OwnerID == home.lord.ID;
     const bool isOurs = held && MayEnter(home, home.lord.ID, *held);
-    const auto unless = [](bool isFine, Obstacle obstacle) { return isFine ? Obstacle::None : obstacle; };
+    const auto unless = [](bool isFine, Obstacle obstacle) { return isFine ? Obstacle::ACTION_SUCCESS : obstacle; };
     switch (type)
     {
     case Action::Attack:
     case Action::Scouting: return AgainstHostility(home, type, target);
     case Action::Convoy:
-        return held == &home.holding ? Obstacle::SameLand : unless(held && !held->IsVillage(), Obstacle::Abnormal);
+        return held == &home.holding ? Obstacle::ACTION_FAIL_MOVING_SELF
+                                     : unless(held && !held->IsVillage(), Obstacle::ACTION_FAIL_ABNORMAL);
     case Action::Moving:
-        return held == &home.holding ? Obstacle::SameLand : unless(isOwn && !held->IsVillage(), Obstacle::AnothersLand);
+        return held == &home.holding ? Obstacle::ACTION_FAIL_MOVING_SELF
+                                     : unless(isOwn && !held->IsVillage(), Obstacle::ACTION_FAIL_MOVING_OTHER);
     case Action::Dispatch:
         if (!held || isOwn || held->IsVillage())
-            return Obstacle::Abnormal;
+            return Obstacle::ACTION_FAIL_ABNORMAL;
         return unless(!IsInBankruptcy(home, home.lord.ID) && !IsInBankruptcy(home, held->OwnerID),
-                      Obstacle::SupportOfBankrupt);
+                      Obstacle::ACTION_FAIL_BANKRUPTCYLANDDISPATCH);
     case Action::Settlement:
         if (held || target.type != KingdomLandType::Territory)
-            return Obstacle::SiteTaken;
+            return Obstacle::ACTION_FAIL_SETTLEMENT_OTHER;
         if (home.holding.IsShrine())
-            return Obstacle::SettlingFromShrine;
+            return Obstacle::ACTION_FAIL_SETTLEMENT_SHRINE;
         if (std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) >= TownLimit(home))
-            return Obstacle::TownLimit;
-        // Keep this check last, so that `Eastwards` is returned only if there is no other obstacle. `ObstacleOnArrival`
-        // ignores `Eastwards`.
+            return Obstacle::ACTION_FAIL_SETTLEMENT_COUNT;
+        // Keep this check last. Since `ObstacleOnArrival` ignores this obstacle, it must not hide another.
         return unless(AddressOf(home.holding.Place.KingdomID) >= AddressOf(target.place.KingdomID),
-                      Obstacle::Eastwards);
+                      Obstacle::ACTION_FAIL_SETTLEMENT_STRONG);
     case Action::BaseAttack:
-        if (const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::None;
-            amongGuilds != Obstacle::None)
+        if (const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::ACTION_SUCCESS)
             return amongGuilds;
         [[fallthrough]];
     case Action::BaseScouting:
         return unless(target.IsArmyBase() && GuildOf(home) && !isOurs && !IsInBankruptcy(home, home.lord.ID),
-                      Obstacle::Abnormal);
+                      Obstacle::ACTION_FAIL_ABNORMAL);
     case Action::BaseConvoy:
-    case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Abnormal);
+    case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::ACTION_FAIL_ABNORMAL);
     // For an interception, `held` is the holding from which the intercepted attack set out.
-    case Action::Intercept: return held ? AmongGuilds(home, *held) : Obstacle::None;
-    default: return unless(type == Action::TotalExploration, Obstacle::Abnormal);
+    case Action::Intercept: return held ? AmongGuilds(home, *held) : Obstacle::ACTION_SUCCESS;
+    default: return unless(type == Action::TotalExploration, Obstacle::ACTION_FAIL_ABNORMAL);
     }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "LocalServer/Realm/Map.h"
+#include "Project/Network/Http/Protocol/Marches.h"
 
 namespace LocalServer
 {
@@ -9,39 +10,10 @@ int64_t SumOf(const Price& price);
 // Adds these resources to the amounts that the report lists. If `sign` is -1, subtracts them.
 void Show(Mail& report, const Price& price, int sign = 1);
 
-// Why a march can't set out: the result codes of its request.
-enum class Obstacle
-{
-    None,
-    OwnLand,
-    Shield,
-    ScoutsInCompany,
-    AnothersLand,
-    SameLand,
-    SiteTaken,
-    TownLimit,
-    Eastwards,
-    VillageLimit,
-    InvalidInput,
-    Resources,
-    Capacity,
-    ShrineCoolDown,
-    OwnGuests,
-    SettlingFromShrine,
-    SettlementCoolDown,
-    CampBeaten,
-    Vassal,
-    GuildMate,
-    NeedsArt,
-    AttackOnBankrupt = 22,
-    SupportOfBankrupt,
-    AlreadyIntercepted = 25,
-    // The heroes aren't free, or the target is gone. The client then reads the holding again.
-    Abnormal = 99
-};
+// Why a march can't set out, or has to turn back at its target. `ACTION_SUCCESS` means that nothing stops it.
+using Obstacle = KingdomActionStartCBData::Code;
 
-// Why the target rules out a march of this type, or `None`. It is checked when the march sets out, and again when it
-// arrives.
+// Why the target rules out a march of this type. It is checked when the march sets out, and again when it arrives.
 Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target);
 
 // The time from which the lord may found the next town, and the time from which the lord may attack a shrine again.

@@ -169,7 +169,7 @@ std::optional<Land> TargetFor(const Seat& seat, double might)
             const std::pair worth(land.IsVillage() || land.type == KingdomLandType::Shrine, guards);
             if (!land.holding && guards * 2 < might && worth > best &&
                 !(hasPalace && land.type == KingdomLandType::Shrine) &&
-                ObstacleAt(seat, KingdomActionType::Attack, land) == Obstacle::None)
+                !ObstacleAt(seat, KingdomActionType::Attack, land))
             {
                 best = worth;
                 target = land;

@@ -11,6 +11,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 
 namespace LocalServer
 {
@@ -44,24 +45,19 @@ void MoveToMainTown(const Turn& turn, const std::vector<Hero*>& garrison)
 
 void Retreat(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        NOBODY_THERE,
-        OTHERS_STAY,
-        NO_BASE
-    };
+    using Result = ArmyBaseAbandonCBData;
     const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
     Holding* base = BaseRows(turn.book).contains(place) ? LandAt(turn, place).holding : nullptr;
     const std::vector<Hero*> garrison = base ? HeroesAt(turn, PostKind::Base, base->ID) : std::vector<Hero*>();
     std::vector<Hero*> own = garrison;
     std::erase_if(own, [&](const Hero* hero) { return !turn.OwnHero(hero->ID); });
-    const Code code = !base                                                           ? NO_BASE
-                      : own.empty()                                                   ? NOBODY_THERE
-                      : base->OwnerID == turn.lord.ID && own.size() < garrison.size() ? OTHERS_STAY
-                                                                                      : DONE;
-    turn.reply["BaseRetreatResCode"] = int(code);
-    if (code != DONE)
+    const bool isLeavingOthers = base && base->OwnerID == turn.lord.ID && own.size() < garrison.size();
+    const Result::Code code = !base             ? Result::ABANDON_FAIL_EXCEPTION
+                              : own.empty()     ? Result::ABANDON_FAIL_NOTMINE
+                              : isLeavingOthers ? Result::ABANDON_FAIL_EXISTOTHERS
+                                                : Result::ABANDON_SUCCESS;
+    turn.reply["BaseRetreatResCode"] = code;
+    if (code != Result::ABANDON_SUCCESS)
         return;
     MoveToMainTown(turn, own);
     LeaveBase(turn, *base, turn.lord.ID);
@@ -69,39 +65,31 @@ void Retreat(Turn& turn)
 }
 
 // Makes this hero the commander of the base. The base then belongs to the hero's lord.
-int Appoint(const Seat& seat, int64_t hiredID)
+ArmyBaseHireLordHeroCBData::Code Appoint(const Seat& seat, int64_t hiredID)
 {
-    enum
-    {
-        DONE,
-        NOT_ITS_LORD,
-        NOT_HERE,
-        FOLLOWS_ANOTHER,
-        COMMANDS_ALREADY = 6,
-        TOO_SOON
-    };
+    using Result = ArmyBaseHireLordHeroCBData;
     Holding& base = seat.holding;
     if (!base.IsArmyBase() || base.OwnerID != seat.lord.ID)
-        return NOT_ITS_LORD;
+        return Result::HIRELORD_FAIL_NOTMINE;
     const Hero* hero = seat.realm.FindHero(hiredID);
     if (!hero || !hero->Post.IsIn(base.ID))
-        return NOT_HERE;
+        return Result::HIRELORD_FAIL_INVAILDHERO;
     if (!MayCommand(seat, *hero))
-        return FOLLOWS_ANOTHER;
+        return Result::HIRELORD_FAIL_NOTCORPS;
     if (hiredID == base.GovernorID)
-        return COMMANDS_ALREADY;
+        return Result::HIRELORD_FAIL_SAME;
     if (seat.now < base.GovernorLockedUntil)
-        return TOO_SOON;
+        return Result::HIRELORD_FAIL_UNKNOWNFAIL;
     PutInCommand(seat, base, hiredID);
     base.GovernorLockedUntil = seat.now.AddSeconds(seat.book.rules.GetDouble("GovernorTermSeconds"));
-    return DONE;
+    return Result::HIRELORD_SUCCESS;
 }
 
 void ChangeCommander(Turn& turn)
 {
-    const int code = Appoint(turn, turn.request.GetLong("NewLordHeroHiredID"));
-    turn.reply["BaseChangeHeroResCode"] = code;
-    if (code != 0)
+    const ArmyBaseHireLordHeroCBData::Code refusal = Appoint(turn, turn.request.GetLong("NewLordHeroHiredID"));
+    turn.reply["BaseChangeHeroResCode"] = refusal;
+    if (refusal)
         return;
     WriteGovernor(turn.reply, turn);
     WriteHandover(turn, turn.holding.Place);
@@ -109,41 +97,33 @@ void ChangeCommander(Turn& turn)
 
 // ---- Setting the capital's public notice and tax rate
 
-enum class Decreeing
-{
-    Done,
-    BadNotice,
-    NotItsLord,
-    TooFewDiamonds,
-    BadRate = 10,
-    TooSoon = 12
-};
+using DecreeCode = ArmyBaseManageCBData::Code;
 
-Decreeing PostNotice(const Seat& seat, const std::string& notice)
+DecreeCode PostNotice(const Seat& seat, const std::string& notice)
 {
     const Json& manage = seat.book.manage;
     if (Text::Length(notice) < manage.GetInt("ShrineNoticeMinChar") ||
         Text::Length(notice) > manage.GetInt("ShrineNoticeMaxChar"))
-        return Decreeing::BadNotice;
+        return DecreeCode::MANAGE_FAIL_INPUT;
     // Posting the same notice again is free, since the reply may have been lost after the player paid for it.
     std::string& posted = seat.realm.Kingdoms[seat.holding.Place.KingdomID].Notice;
     if (posted != notice && !PayDiamonds(seat, manage.GetLong("ShrineNoticeDiaCount")))
-        return Decreeing::TooFewDiamonds;
+        return DecreeCode::MANAGE_FAIL_LACKDIA;
     posted = notice;
-    return Decreeing::Done;
+    return DecreeCode::MANAGE_SUCCESS;
 }
 
-Decreeing SetTax(const Seat& seat, float rate)
+DecreeCode SetTax(const Seat& seat, float rate)
 {
     const Json& manage = seat.book.manage;
     if (!(rate >= manage.GetFloat("ArmyBaseTaxRateMinValue") && rate <= manage.GetFloat("ArmyBaseTaxRateMaxValue")))
-        return Decreeing::BadRate;
+        return DecreeCode::MANAGE_FAIL_TAXINVALID;
     Kingdom& decrees = seat.realm.Kingdoms[seat.holding.Place.KingdomID];
     if (seat.now < decrees.TaxRateTime.AddSeconds(manage.GetDouble("TaxRateUpdateTime")))
-        return Decreeing::TooSoon;
+        return DecreeCode::MANAGE_FAIL_TIMEINTERVAL;
     SetCapitalTax(seat, WorldOf(seat.holding.Place.KingdomID), rate);
     decrees.TaxRateTime = seat.now;
-    return Decreeing::Done;
+    return DecreeCode::MANAGE_SUCCESS;
 }
 
 void Decree(Turn& turn)
@@ -151,9 +131,9 @@ void Decree(Turn& turn)
     const Holding& capital = turn.holding;
     const bool isItsLord = capital.Kind == KingdomLandType::ArmyBaseCapital && capital.OwnerID == turn.lord.ID;
     const bool isTax = turn.request.GetEnum<ArmyBaseManageType>("RequestType") == ArmyBaseManageType::Tax;
-    turn.reply["BaseManageResCode"] = int(!isItsLord ? Decreeing::NotItsLord
-                                          : isTax    ? SetTax(turn, turn.request.GetFloat("TaxRate"))
-                                                     : PostNotice(turn, turn.request.GetString("Notice")));
+    turn.reply["BaseManageResCode"] = !isItsLord ? DecreeCode::MANAGE_FAIL_NOTCOMMANDER
+                                      : isTax    ? SetTax(turn, turn.request.GetFloat("TaxRate"))
+                                                 : PostNotice(turn, turn.request.GetString("Notice"));
     WritePlace(turn.reply, turn);
     WriteDiamonds(turn.reply, turn);
 }

@@ -7,28 +7,18 @@
 #include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 
 namespace LocalServer
 {
 namespace
 {
-enum Code
-{
-    DONE,
-    NO_SHRINE,
-    BAD_INPUT,
-    TOO_FEW_DIAMONDS,
-    // A promotion can only begin while no other is running, and can only be changed while it is running.
-    WRONG_TIME
-};
-
-// Checks the length of the text that the player has written. `kind` is "Notice", or "Message" for a promotion.
-Code TextFault(const Turn& turn, const std::string& kind)
+// Whether the text that the player has written has the right length. `kind` is "Notice", or "Message" for a promotion.
+bool IsFitText(const Turn& turn, const std::string& kind)
 {
     const int length = Text::Length(turn.request.GetString(kind));
-    const bool fits = length >= turn.book.manage.GetInt("Shrine" + kind + "MinChar") &&
-                      length <= turn.book.manage.GetInt("Shrine" + kind + "MaxChar");
-    return fits ? DONE : BAD_INPUT;
+    return length >= turn.book.manage.GetInt("Shrine" + kind + "MinChar") &&
+           length <= turn.book.manage.GetInt("Shrine" + kind + "MaxChar");
 }
 
 bool IsPromoted(const Seat& seat)
@@ -43,63 +33,89 @@ bool IsPosted(const Turn& turn, const std::string& text, std::string Kingdom::*p
     return DecreesOf(turn, turn.holding.Place.KingdomID).*place == text;
 }
 
-Code TryToPay(const Turn& turn, const char* priceKey, Code fault, bool isFree)
+bool PayPrice(const Turn& turn, const char* priceKey)
 {
-    if (!turn.holding.IsShrine())
-        return NO_SHRINE;
-    if (fault != DONE)
-        return fault;
-    return isFree || PayDiamonds(turn, turn.book.manage.GetLong(priceKey)) ? DONE : TOO_FEW_DIAMONDS;
+    return PayDiamonds(turn, turn.book.manage.GetLong(priceKey));
 }
 
-// Takes the price, unless there is a fault, and writes the result code. Returns the kingdom, so that the caller can
-// change it. Returns null if nothing was bought.
-Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault, bool isFree = false)
+Kingdom& OwnKingdom(const Turn& turn)
 {
-    const Code code = TryToPay(turn, priceKey, fault, isFree);
-    turn.reply[codeKey] = int(code);
-    WriteDiamonds(turn.reply, turn);
-    return code == DONE ? &turn.realm.Kingdoms[turn.holding.Place.KingdomID] : nullptr;
+    return turn.realm.Kingdoms[turn.holding.Place.KingdomID];
 }
 
-void SetNotice(Turn& turn)
+SetShrineNoticeCBData::Code SetNotice(const Turn& turn)
 {
+    using Result = SetShrineNoticeCBData;
     const std::string notice = turn.request.GetString("Notice");
-    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineNoticeDiaCount", TextFault(turn, "Notice"),
-                               IsPosted(turn, notice, &Kingdom::Notice)))
-        kingdom->Notice = notice;
+    if (!turn.holding.IsShrine())
+        return Result::CHANGE_FAIL_INVALIDSHRINE;
+    if (!IsFitText(turn, "Notice"))
+        return Result::CHANGE_FAIL_INVALIDINPUT;
+    if (!IsPosted(turn, notice, &Kingdom::Notice) && !PayPrice(turn, "ShrineNoticeDiaCount"))
+        return Result::CHANGE_FAIL_DIAMOND;
+    OwnKingdom(turn).Notice = notice;
+    return Result::CHANGE_SUCCESS;
 }
 
-void StartPromotion(Turn& turn)
+SetShrineMessageCBData::Code StartPromotion(const Turn& turn)
 {
-    const Code fault = IsPromoted(turn) ? WRONG_TIME : TextFault(turn, "Message");
-    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageDiaCount", fault))
-    {
-        kingdom->Message = turn.request.GetString("Message");
-        Levy(turn).MessageTerm = Task::From(turn.now, turn.book.manage.GetLong("ShrineMessageDurationTime"));
-    }
-}
-
-void EditPromotion(Turn& turn)
-{
-    const Code fault = IsPromoted(turn) ? TextFault(turn, "Message") : WRONG_TIME;
+    using Result = SetShrineMessageCBData;
     const std::string message = turn.request.GetString("Message");
-    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageChangeDiaCount", fault,
-                               IsPosted(turn, message, &Kingdom::Message)))
-        kingdom->Message = message;
+    if (!turn.holding.IsShrine())
+        return Result::CHANGE_FAIL_INVALIDSHRINE;
+    if (IsPromoted(turn))
+        return Result::CHANGE_FAIL_ALREADY;
+    if (!IsFitText(turn, "Message"))
+        return Result::CHANGE_FAIL_INVALIDINPUT;
+    if (!PayPrice(turn, "ShrineMessageDiaCount"))
+        return Result::CHANGE_FAIL_DIAMOND;
+    Kingdom& kingdom = Levy(turn);
+    kingdom.Message = message;
+    kingdom.MessageTerm = Task::From(turn.now, turn.book.manage.GetLong("ShrineMessageDurationTime"));
+    return Result::CHANGE_SUCCESS;
 }
 
-void ExtendPromotion(Turn& turn)
+ShrineMessageChangeCBData::Code EditPromotion(const Turn& turn)
 {
-    if (Kingdom* kingdom = Buy(turn, "DelayResCode", "ShrineMessageDelayDiaCount", IsPromoted(turn) ? DONE : BAD_INPUT))
-        kingdom->MessageTerm.Seconds += turn.book.manage.GetLong("ShrineMessageDurationTime");
+    using Result = ShrineMessageChangeCBData;
+    const std::string message = turn.request.GetString("Message");
+    if (!turn.holding.IsShrine())
+        return Result::CHANGE_FAIL_INVALIDSHRINE;
+    if (!IsPromoted(turn))
+        return Result::CHANGE_FAIL_NODATA;
+    if (!IsFitText(turn, "Message"))
+        return Result::CHANGE_FAIL_INVALIDINPUT;
+    if (!IsPosted(turn, message, &Kingdom::Message) && !PayPrice(turn, "ShrineMessageChangeDiaCount"))
+        return Result::CHANGE_FAIL_DIAMOND;
+    OwnKingdom(turn).Message = message;
+    return Result::CHANGE_SUCCESS;
+}
+
+ShrineMessageDelayCBData::Code ExtendPromotion(const Turn& turn)
+{
+    using Result = ShrineMessageDelayCBData;
+    if (!turn.holding.IsShrine())
+        return Result::DELAY_FAIL_INVALIDSHRINE;
+    if (!IsPromoted(turn))
+        return Result::DELAY_FAIL_INVALIDINPUT;
+    if (!PayPrice(turn, "ShrineMessageDelayDiaCount"))
+        return Result::DELAY_FAIL_DIAMOND;
+    OwnKingdom(turn).MessageTerm.Seconds += turn.book.manage.GetLong("ShrineMessageDurationTime");
+    return Result::DELAY_SUCCESS;
+}
+
+void AnswerPaid(Turn& turn, const char* key, int code)
+{
+    turn.reply[key] = code;
+    WriteDiamonds(turn.reply, turn);
 }
 
 void CancelPromotion(Turn& turn)
 {
+    using Result = ShrineMessageDeleteCBData;
     if (IsPromoted(turn))
         Levy(turn).MessageTerm = {};
-    turn.reply["DeleteResCode"] = int(turn.holding.IsShrine() ? DONE : NO_SHRINE);
+    turn.reply["DeleteResCode"] = turn.holding.IsShrine() ? Result::DELETE_SUCCESS : Result::DELETE_FAIL_INVALIDSHRINE;
 }
 
 void PromotionInfo(Turn& turn)
@@ -135,11 +151,13 @@ const Settling PROMOTIONS(
             agenda.Add(kingdom.MessageTerm, id, [](const Moment&) {});
     });
 
-const Rules RULES = {{SHRINE_NOTICE, SetNotice},
-                     {SHRINE_MESSAGE, StartPromotion},
-                     {SHRINE_MESSAGE_INFO, PromotionInfo},
-                     {SHRINE_MESSAGE_DELAY, ExtendPromotion},
-                     {SHRINE_MESSAGE_DELETE, CancelPromotion},
-                     {SHRINE_MESSAGE_EDIT, EditPromotion}};
+const Rules RULES = {
+    {SHRINE_NOTICE, [](Turn& turn) { AnswerPaid(turn, "ChangeResCode", SetNotice(turn)); }},
+    {SHRINE_MESSAGE, [](Turn& turn) { AnswerPaid(turn, "ChangeResCode", StartPromotion(turn)); }},
+    {SHRINE_MESSAGE_INFO, PromotionInfo},
+    {SHRINE_MESSAGE_DELAY, [](Turn& turn) { AnswerPaid(turn, "DelayResCode", ExtendPromotion(turn)); }},
+    {SHRINE_MESSAGE_DELETE, CancelPromotion},
+    {SHRINE_MESSAGE_EDIT, [](Turn& turn) { AnswerPaid(turn, "ChangeResCode", EditPromotion(turn)); }},
+};
 } // namespace
 } // namespace LocalServer

@@ -10,6 +10,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Pages.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 
 namespace LocalServer
 {
@@ -17,9 +18,6 @@ namespace
 {
 // How many heroes can join a party. The shrine's lord then chooses which of them go.
 constexpr size_t MOST_MEMBERS = 10;
-// Result codes in the replies to several requests.
-constexpr int DONE = 0;
-constexpr int NO_SHRINE = 1;
 
 Exploration* PartyNamed(const Turn& turn)
 {
@@ -85,32 +83,22 @@ void List(Turn& turn)
 
 // ---- Inviting and choosing members of an exploration
 
-int Invite(const Turn& turn)
+ShrineExplorationInviteCBData::Code Invite(const Turn& turn)
 {
-    enum
-    {
-        BEGINNER = 2,
-        NOT_OF_THE_FAMILY,
-        NO_PARTY,
-        IS_OUT,
-        RESTING,
-        HAS_COME,
-        TOO_SOON,
-        FULL
-    };
+    using Result = ShrineExplorationInviteCBData;
     Exploration* party = OwnParty(turn);
     if (!turn.holding.IsShrine())
-        return NO_SHRINE;
+        return Result::INVITE_FAIL_INVAILDSHRINE;
     if (party && IsResting(turn, *party))
-        return RESTING;
+        return Result::INVITE_FAIL_EXPLORATIONCOOLTIME;
     if (!party || party->LeaderID == NONE)
-        return NO_PARTY;
+        return Result::INVITE_FAIL_INVAILDEXPLORATION;
     if (IsOut(*party))
-        return IS_OUT;
+        return Result::INVITE_FAIL_ALREADYEXPLORATION;
     if (turn.now < After(turn, party->InviteTime, "ShrineExpInviteInterval"))
-        return TOO_SOON;
+        return Result::INVITE_FAIL_INVITECOOLTIME;
     if (MembersOf(turn, *party).size() >= MOST_MEMBERS)
-        return FULL;
+        return Result::INVITE_FAIL_FULLMEMBER;
 
     const std::vector<Lord*> family = FamilyOf(turn, turn.lord.ID);
     std::map<int64_t, Lord*> guests;
@@ -118,95 +106,83 @@ int Invite(const Turn& turn)
     {
         const auto guest = std::ranges::find(family, id.AsLong(), &Lord::ID);
         if (guest == family.end())
-            return NOT_OF_THE_FAMILY;
+            return Result::INVITE_FAIL_INVALIDFAMILY;
         if (!(*guest)->IsReal)
-            return BEGINNER;
+            return Result::INVITE_FAIL_BEGINNER;
         if (HeroLentBy(turn, *party, id.AsLong()))
-            return HAS_COME;
+            return Result::INVITE_FAIL_DUPLICATEUSER;
         guests[id.AsLong()] = *guest;
     }
     if (guests.empty())
-        return NOT_OF_THE_FAMILY;
+        return Result::INVITE_FAIL_INVALIDFAMILY;
     party->InviteTime = turn.now;
     for (const auto& [id, guest] : guests)
         InviteToExplore(turn, *party, *guest);
-    return DONE;
+    return Result::INVITE_SUCCESS;
 }
 
-// The result codes of `SHRINE_EXPINVITATION_APPROVE`. This request either appoints the leader of an exploration or
-// answers an invitation to one.
-enum class Approval
-{
-    Done,
-    NoShrine,
-    NotInvited,
-    Beginner,
-    NoParty,
-    IsOut,
-    HasCome,
-    Full,
-    NotFree,
-    LeadsUnits,
-    Resting
-};
+// The codes of `SHRINE_EXPINVITATION_APPROVE`. This request either appoints the leader of an exploration or answers an
+// invitation to one.
+using ApprovalCode = ShrineExpInvitationApproveCBData::Code;
 
-Approval Fitness(const Turn& turn, const Hero* hero)
+ApprovalCode Fitness(const Turn& turn, const Hero* hero)
 {
     if (!hero || !IsFreeToExplore(turn, *hero))
-        return Approval::NotFree;
-    return hero->Units.empty() ? Approval::Done : Approval::LeadsUnits;
+        return ApprovalCode::APPROVE_FAIL_UNABLEMOVE;
+    return hero->Units.empty() ? ApprovalCode::APPROVE_SUCCESS : ApprovalCode::APPROVE_FAIL_ARMCORP;
 }
 
-Approval NameLeader(Turn& turn, Hero* hero)
+ApprovalCode NameLeader(Turn& turn, Hero* hero)
 {
     Exploration* party = OwnParty(turn);
     if (!turn.holding.IsShrine())
-        return Approval::NoShrine;
+        return ApprovalCode::APPROVE_FAIL_INVALIDSHRINE;
     if (!party)
-        return Approval::NoParty;
+        return ApprovalCode::APPROVE_FAIL_INVALIDEXPLORATION;
     if (IsOut(*party))
-        return Approval::IsOut;
+        return ApprovalCode::APPROVE_FAIL_ALREADYEXPLORATION;
     if (IsResting(turn, *party))
-        return Approval::Resting;
-    if (const Approval fitness = Fitness(turn, hero); fitness != Approval::Done)
-        return fitness;
+        return ApprovalCode::APPROVE_FAIL_EXPLORECOOLTIME;
+    if (const ApprovalCode refusal = Fitness(turn, hero))
+        return refusal;
     Lead(turn, *party, *hero);
     turn.reply["HellgateBuildingLevel"] = party->GateLevel;
-    return Approval::Done;
+    return ApprovalCode::APPROVE_SUCCESS;
 }
 
-Approval Join(const Turn& turn, Exploration& party, Hero* hero)
+ApprovalCode Join(const Turn& turn, Exploration& party, Hero* hero)
 {
     if (!turn.lord.IsReal)
-        return Approval::Beginner;
+        return ApprovalCode::APPROVE_FAIL_BEGINNER;
     if (MembersOf(turn, party).size() >= MOST_MEMBERS)
-        return Approval::Full;
-    if (const Approval fitness = Fitness(turn, hero); fitness != Approval::Done)
-        return fitness;
+        return ApprovalCode::APPROVE_FAIL_MAXMEMBER;
+    if (const ApprovalCode refusal = Fitness(turn, hero))
+        return refusal;
     Enlist(turn, party, *hero);
     // If the shrine belongs to an NPC lord, that lord may later start or cancel the exploration.
     const Json about = Json::Object({{"ExplorationID", party.ID}});
     Ask(turn.At(Get(turn.realm.Holdings, party.ShrineID)), {SHRINE_EXPLORATION_START, about},
         {SHRINE_EXPLORATION_CANCEL, about}, turn.book.manage.GetDouble("ShrineExpStartInterval"));
-    return Approval::Done;
+    return ApprovalCode::APPROVE_SUCCESS;
 }
 
-Approval AnswerInvitation(const Turn& turn, Hero* hero)
+ApprovalCode AnswerInvitation(const Turn& turn, Hero* hero)
 {
     Exploration* party = PartyNamed(turn);
     if (!party)
     {
         CloseRequest(turn, turn.lord.ID, MessageReqType::ShrineExplore, turn.request.GetLong("ExplorationID"));
-        return Approval::NoParty;
+        return ApprovalCode::APPROVE_FAIL_INVALIDEXPLORATION;
     }
     if (HeroLentBy(turn, *party, turn.lord.ID))
-        return Approval::HasCome;
+        return ApprovalCode::APPROVE_FAIL_ALREADYAPPROVE;
     if (IsOut(*party))
-        return Approval::IsOut;
+        return ApprovalCode::APPROVE_FAIL_ALREADYEXPLORATION;
     if (!std::ranges::count(party->InvitedIDs, turn.lord.ID))
-        return Approval::NotInvited;
-    const Approval approval = turn.request.GetBool("ApproveFlag") ? Join(turn, *party, hero) : Approval::Done;
-    if (approval == Approval::Done)
+        return ApprovalCode::APPROVE_FAIL_INVALIDINVITE;
+    const ApprovalCode approval =
+        turn.request.GetBool("ApproveFlag") ? Join(turn, *party, hero) : ApprovalCode::APPROVE_SUCCESS;
+    if (approval == ApprovalCode::APPROVE_SUCCESS)
         CloseInvitation(turn, *party, turn.lord.ID);
     return approval;
 }
@@ -214,9 +190,9 @@ Approval AnswerInvitation(const Turn& turn, Hero* hero)
 void Approve(Turn& turn)
 {
     Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
-    const Approval approval =
+    const ApprovalCode approval =
         turn.request.GetBool("HeroMasterFlag") ? NameLeader(turn, hero) : AnswerInvitation(turn, hero);
-    turn.reply["ApproveResCode"] = int(approval);
+    turn.reply["ApproveResCode"] = approval;
     WriteExplorers(turn.reply, turn);
 }
 
@@ -229,122 +205,96 @@ std::optional<std::vector<Hero*>> MembersNamed(const Turn& turn, const Explorati
     return named.size() == ids.size() ? std::optional(named) : std::nullopt;
 }
 
-int Choose(const Turn& turn)
+ShrineExpMemberChoiceCBData::Code Choose(const Turn& turn)
 {
-    enum
-    {
-        NO_PARTY = 2,
-        IS_OUT,
-        NO_MEMBER
-    };
+    using Result = ShrineExpMemberChoiceCBData;
     Exploration* party = OwnParty(turn);
     if (!turn.holding.IsShrine())
-        return NO_SHRINE;
+        return Result::CHOICE_FAIL_INVALIDSHRINE;
     if (!party)
-        return NO_PARTY;
+        return Result::CHOICE_FAIL_INVALIDEXPLORATION;
     if (IsOut(*party))
-        return IS_OUT;
+        return Result::CHOICE_FAIL_ALREADYEXPLORATION;
     const auto chosen = MembersNamed(turn, *party);
     if (!chosen || std::ssize(*chosen) > PlacesOf(turn.book, *party))
-        return NO_MEMBER;
+        return Result::CHOICE_FAIL_INVALIDMEMBER;
     party->ChosenIDs.clear();
     for (const Hero* hero : *chosen)
         party->ChosenIDs.push_back(hero->ID);
-    return DONE;
+    return Result::CHOICE_SUCCESS;
 }
 
 // A lord may call back their own hero, and the shrine's lord may send any member home.
-int Dismiss(const Turn& turn)
+ShrineExpMemberDeleteCBData::Code Dismiss(const Turn& turn)
 {
-    enum
-    {
-        NO_PARTY = 2,
-        NO_MEMBER,
-        IS_OUT
-    };
+    using Result = ShrineExpMemberDeleteCBData;
     Exploration* party = PartyNamed(turn);
     if (!party)
-        return NO_PARTY;
+        return Result::DELETE_FAIL_INVALIDEXPLORATION;
     if (IsOut(*party))
-        return IS_OUT;
+        return Result::DELETE_FAIL_ALREADYEXPLORATION;
     const auto leaving = MembersNamed(turn, *party);
     const auto mayDismiss = [&](const Hero* hero) { return OwnParty(turn) || turn.OwnHero(hero->ID); };
     if (!leaving || !std::ranges::all_of(*leaving, mayDismiss))
-        return NO_MEMBER;
+        return Result::DELETE_FAIL_NOTMEMBER;
     for (Hero* hero : *leaving)
     {
         hero->Post = {};
         std::erase(party->ChosenIDs, hero->ID);
     }
-    return DONE;
+    return Result::DELETE_SUCCESS;
 }
 
 // ---- Starting and cancelling an exploration
 
-int Start(Turn& turn)
+ShrineExplorationStartCBData::Code Start(Turn& turn)
 {
-    enum
-    {
-        NO_PARTY = 3,
-        IS_OUT,
-        RESTING,
-        NO_LEADER,
-        TOO_MANY,
-        TOO_SOON
-    };
+    using Result = ShrineExplorationStartCBData;
     Exploration* party = OwnParty(turn);
     if (!turn.holding.IsShrine())
-        return NO_SHRINE;
+        return Result::START_FAIL_INVALIDSHRINE;
     if (!party)
-        return NO_PARTY;
+        return Result::START_FAIL_INVALIDEXPLORATION;
     if (IsOut(*party))
-        return IS_OUT;
+        return Result::START_FAIL_ALREADYEXPLORATION;
     if (IsResting(turn, *party))
-        return RESTING;
+        return Result::START_FAIL_EXPLORATIONCOOLTIME;
     if (party->LeaderID == NONE)
-        return NO_LEADER;
+        return Result::START_FAIL_LEADER;
     if (std::ssize(ChosenOf(turn, *party)) > PlacesOf(turn.book, *party))
-        return TOO_MANY;
+        return Result::START_FAIL_OVERMEMBER;
     if (turn.now < After(turn, party->CheckTime, "ShrineExpStartInterval"))
-        return TOO_SOON;
+        return Result::START_FAIL_STARTCOOLTIME;
     SetOut(turn, *party);
     turn.reply["EndTime"] = TimeText(party->EndTime);
-    return DONE;
+    return Result::START_SUCCESS;
 }
 
-int Cancel(const Turn& turn)
+ShrineExplorationCancelCBData::Code Cancel(const Turn& turn)
 {
-    enum
-    {
-        NO_PARTY = 3,
-        IS_OUT
-    };
+    using Result = ShrineExplorationCancelCBData;
     Exploration* party = OwnParty(turn);
     if (!turn.holding.IsShrine())
-        return NO_SHRINE;
+        return Result::CANCEL_FAIL_INVALIDSHRINE;
     if (!party || party->LeaderID == NONE)
-        return NO_PARTY;
+        return Result::CANCEL_FAIL_INVALIDEXPLORATION;
     if (IsOut(*party))
-        return IS_OUT;
+        return Result::CANCEL_FAIL_ALREADYSTART;
     Disband(turn, *party);
-    return DONE;
+    return Result::CANCEL_SUCCESS;
 }
 
 // ---- Announcing the reward of an exploration
 
 // The reward was already sent by mail when the exploration ended. This request succeeds only once, so that the client
 // tells the player about the reward only once.
-int Claim(const Turn& turn)
+ShrineExplorationRewardCBData::Code Claim(const Turn& turn)
 {
-    enum
-    {
-        TOO_SOON = 1,
-        NOTHING
-    };
+    using Result = ShrineExplorationRewardCBData;
     Exploration* party = PartyNamed(turn);
     if (party && IsOut(*party) && HeroLentBy(turn, *party, turn.lord.ID))
-        return TOO_SOON;
-    return party && std::erase(party->UntoldIDs, turn.lord.ID) ? DONE : NOTHING;
+        return Result::REWARD_FAIL_TIME;
+    return party && std::erase(party->UntoldIDs, turn.lord.ID) ? Result::REWARD_SUCCESS : Result::REWARD_FAIL_INVALID;
 }
 
 // ---- Requests and the functions that answer them

@@ -9,19 +9,13 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Values.h"
+#include "Project/Network/Http/Protocol/Maps.h"
 
 namespace LocalServer
 {
 namespace
 {
 // ---- Abandoning a land
-
-enum class Abandoning
-{
-    Done,
-    NotHis,
-    TooFewDiamonds
-};
 
 Place NamedPlace(const Turn& turn)
 {
@@ -32,31 +26,41 @@ Place NamedPlace(const Turn& turn)
     return {kingdomID, int(landID)};
 }
 
-Abandoning TryToAbandon(const Turn& turn, Place place, bool (Holding::*isOfKind)() const, int64_t price)
+// The lord's holding that the request names, or null if it is of another kind or is the primary town, which can't be
+// given up.
+Holding* HoldingToAbandon(const Turn& turn, bool (Holding::*isOfKind)() const)
 {
-    Holding* holding = LandAt(turn, place).holding;
-    if (!holding || holding->OwnerID != turn.lord.ID || !(holding->*isOfKind)() || holding->ID == turn.lord.PrimaryID)
-        return Abandoning::NotHis;
+    Holding* holding = LandAt(turn, NamedPlace(turn)).holding;
+    const bool isOwn = holding && holding->OwnerID == turn.lord.ID && holding->ID != turn.lord.PrimaryID;
+    return isOwn && (holding->*isOfKind)() ? holding : nullptr;
+}
+
+// Abandons a town or a shrine.
+KingdomTerrAbandonCBData::Code TryToAbandon(const Turn& turn, bool (Holding::*isOfKind)() const, int64_t price)
+{
+    using Result = KingdomTerrAbandonCBData;
+    Holding* holding = HoldingToAbandon(turn, isOfKind);
+    if (!holding)
+        return Result::ABANDON_FAIL_INVALID;
     if (!PayDiamonds(turn, price))
-        return Abandoning::TooFewDiamonds;
+        return Result::ABANDON_FAIL_DIACOUNT;
     if (holding->IsShrine())
         turn.lord.ShrineAction = turn.now;
     if (const Json& ruin = turn.book.rules["Ruin"]; holding->IsTown())
-        Change(turn, place,
+        Change(turn, holding->Place,
                {.Type = KingdomLandType::AbandonTerritory,
                 .Term = Task::From(turn.now, ruin.GetLong("Seconds")),
                 .AttacksLeft = ruin.GetInt("Attacks")});
     GiveUp(turn, *holding);
-    return Abandoning::Done;
+    return Result::ABANDON_SUCCESS;
 }
 
-void Abandon(Turn& turn, bool (Holding::*isOfKind)() const, int64_t price)
+void AnswerAbandoning(Turn& turn, int code)
 {
-    const Place place = NamedPlace(turn);
-    turn.reply["AbandonResCode"] = int(TryToAbandon(turn, place, isOfKind, price));
+    turn.reply["AbandonResCode"] = code;
     // `turn.holding` may just have been given up, so the reply is about the holding where the lord is now.
     const Seat seat = turn.At(turn.lord);
-    WriteLand(turn.reply, seat, LandAt(seat, place));
+    WriteLand(turn.reply, seat, LandAt(seat, NamedPlace(turn)));
     for (const auto write :
          {WriteDiamonds, WriteOwnLands, WriteMarches, WriteItems, WriteHeroes, WriteUnits, WriteHiringLines})
         write(turn.reply, seat);
@@ -64,36 +68,37 @@ void Abandon(Turn& turn, bool (Holding::*isOfKind)() const, int64_t price)
 
 void AbandonVillage(Turn& turn)
 {
-    Abandon(turn, &Holding::IsVillage, 0);
+    using Result = KingdomVilAbandonCBData;
+    Holding* village = HoldingToAbandon(turn, &Holding::IsVillage);
+    if (village)
+        GiveUp(turn, *village);
+    AnswerAbandoning(turn, village ? Result::ABANDON_SUCCESS : Result::ABANDON_FAIL_OTHERS);
 }
 
 void AbandonTown(Turn& turn)
 {
-    Abandon(turn, &Holding::IsTown, turn.book.manage.GetLong("AbandonTerritoryDiaCount"));
+    const int64_t price = turn.book.manage.GetLong("AbandonTerritoryDiaCount");
+    AnswerAbandoning(turn, TryToAbandon(turn, &Holding::IsTown, price));
 }
 
 void AbandonShrine(Turn& turn)
 {
-    Abandon(turn, &Holding::IsShrine, turn.book.manage.GetLong("AbandonShrineDiaCount"));
+    const int64_t price = turn.book.manage.GetLong("AbandonShrineDiaCount");
+    AnswerAbandoning(turn, TryToAbandon(turn, &Holding::IsShrine, price));
 }
 
 // ---- Paying diamonds to end cool-downs
 
-int TryToBuyOff(const Turn& turn, DateTime& began, DateTime end, Wait wait)
+KingdomShrineActResetCBData::Code TryToBuyOff(const Turn& turn, DateTime& began, DateTime end, Wait wait)
 {
-    enum Code
-    {
-        DONE,
-        TOO_FEW_DIAMONDS,
-        NO_WAIT
-    };
+    using Result = KingdomShrineActResetCBData;
     const int64_t seconds = int64_t(std::ceil((end - turn.now).TotalSeconds()));
     if (seconds <= 0)
-        return NO_WAIT;
+        return Result::RESET_FAIL_INVALID;
     if (!PayDiamonds(turn, SkippingPrice(turn.book, wait, seconds)))
-        return TOO_FEW_DIAMONDS;
+        return Result::RESET_FAIL_DIACOUNT;
     began = {};
-    return DONE;
+    return Result::RESET_SUCCESS;
 }
 
 void BuyOff(Turn& turn, DateTime& began, DateTime end, Wait wait, const char* key)
@@ -115,23 +120,17 @@ void ResetSettlement(Turn& turn)
 
 // ---- Summoning the Yellow Turbans
 
-int TryToSummon(const Turn& turn)
+KingdomShrineCorpsCallCBData::Code TryToSummon(const Turn& turn)
 {
-    enum Code
-    {
-        CALLED,
-        TOO_FEW_DIAMONDS,
-        TOO_LITTLE_REPUTE,
-        INVALID,
-        SHIELDED,
-        OWN_GUESTS
-    };
+    using Result = KingdomShrineCorpsCallCBData;
     const Land land = LandAt(turn, NamedPlace(turn));
     if (!land.holding || !land.holding->IsShrine() || !turn.lord.IsReal)
-        return INVALID;
+        return Result::CALL_FAIL_INVALID;
     // A lord who may not attack the shrine may not send the Yellow Turbans either.
-    if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land); obstacle != Obstacle::None)
-        return obstacle == Obstacle::Shield ? SHIELDED : obstacle == Obstacle::OwnGuests ? OWN_GUESTS : INVALID;
+    if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land))
+        return obstacle == Obstacle::ACTION_FAIL_ATTACK_SHIELD    ? Result::CALL_FAIL_ATTACK_SHIELD
+               : obstacle == Obstacle::ACTION_FAIL_ATTACKDISPATCH ? Result::CALL_FAIL_ATTACKDISPATCH
+                                                                  : Result::CALL_FAIL_INVALID;
     // Don't let the player pay twice for the same army. A lost reply may make the player try again.
     const auto isHisCall = [&](const auto& entry)
     {
@@ -139,15 +138,15 @@ int TryToSummon(const Turn& turn)
         return army.CallerID == turn.lord.ID && army.To == land.place && !land.holding->WasTakenAfter(army.Leg.Start);
     };
     if (std::ranges::any_of(turn.realm.HellArmies, isHisCall))
-        return INVALID;
+        return Result::CALL_FAIL_INVALID;
     const int64_t repute = turn.book.manage.GetLong("ShrineCorpsCallReputationValue");
     if (CountOf(turn.lord.Purse, Resource::Reputation) < repute)
-        return TOO_LITTLE_REPUTE;
+        return Result::CALL_FAIL_REPUTATION;
     if (!PayDiamonds(turn, turn.book.manage.GetLong("ShrineCorpsCallDiaCount")))
-        return TOO_FEW_DIAMONDS;
+        return Result::CALL_FAIL_DIACOUNT;
     Grant(turn, Resource::Reputation, -double(repute));
     CallHellArmy(turn, *land.holding, turn.lord.ID);
-    return CALLED;
+    return Result::CALL_SUCCESS;
 }
 
 void Summon(Turn& turn)

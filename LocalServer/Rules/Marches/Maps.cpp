@@ -1,5 +1,6 @@
 // The requests for the maps of a kingdom, of a world, and of a world's army bases.
 
+#include "Project/Network/Http/Protocol/Maps.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
@@ -8,13 +9,12 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Pages.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 
 namespace LocalServer
 {
 namespace
 {
-constexpr int NO_SUCH_ADDRESS = 1;
-
 void WriteDecrees(Json& reply, const Moment& moment, int64_t kingdomID)
 {
     const Kingdom& kingdom = DecreesOf(moment, kingdomID);
@@ -49,10 +49,11 @@ void KingdomByID(Turn& turn)
 
 void KingdomByAddress(Turn& turn)
 {
+    using Result = KingdomAddrInfoCBData;
     const int64_t world = turn.request.GetLong("WorldAddress");
     const int64_t address = turn.request.GetLong("KingdomAddress");
     const bool exists = IsWorld(world) && address >= 0 && address < KINGDOMS_IN_A_WORLD;
-    turn.reply["AddressResCode"] = exists ? 0 : NO_SUCH_ADDRESS;
+    turn.reply["AddressResCode"] = exists ? Result::ADDRRES_SUCCESS : Result::ADDRRES_NOADDR;
     if (exists)
         WriteKingdom(turn, KingdomID(int(world), address));
 }
@@ -69,6 +70,7 @@ void SomeLands(Turn& turn)
 
 void VillageInfo(Turn& turn)
 {
+    using Result = KingdomLandVilInfoCBData;
     const int64_t kingdomID = turn.request.GetLong("KingdomID");
     const int64_t landID = turn.request.GetLong("KingdomLandID");
     if (!IsLand(kingdomID, landID))
@@ -76,7 +78,7 @@ void VillageInfo(Turn& turn)
     const Land land = LandAt(turn, {kingdomID, int(landID)});
     const bool isOwn = land.holding && land.holding->OwnerID == turn.lord.ID;
     WriteLand(turn.reply, turn, land);
-    turn.reply["InfoResCode"] = isOwn ? 0 : 1;
+    turn.reply["InfoResCode"] = isOwn ? Result::VILINFO_MINE : Result::VILINFO_OTHERS;
     turn.reply["ArmUnitList"] = UnitList(isOwn ? land.holding->Units : Units());
 }
 
@@ -159,14 +161,16 @@ void WorldByID(Turn& turn)
 
 void WorldByAddress(Turn& turn)
 {
+    using Result = WorldAddrKingdomListCBData;
     const int64_t world = turn.request.GetLong("WorldAddress");
-    turn.reply["AddressResCode"] = IsWorld(world) ? 0 : NO_SUCH_ADDRESS;
+    turn.reply["AddressResCode"] = IsWorld(world) ? Result::ADDRRES_SUCCESS : Result::ADDRRES_NOADDR;
     if (IsWorld(world))
         WriteWorld(turn, int(world));
 }
 
 void ArmyBases(Turn& turn)
 {
+    using Result = ArmyBaseAddrInfoCBData;
     const int64_t world = turn.request.GetLong("WorldID");
     const bool isOne = turn.request.Has("TerritoryID");
     std::optional<Land> one;
@@ -174,7 +178,7 @@ void ArmyBases(Turn& turn)
         if (isOne && BaseID(place) == turn.request.GetLong("TerritoryID"))
             one = LandAt(turn, place);
     const bool exists = IsWorld(world) && (!isOne || one);
-    turn.reply["ArmyBaseInfoResCode"] = exists ? 0 : NO_SUCH_ADDRESS;
+    turn.reply["ArmyBaseInfoResCode"] = exists ? Result::ADDRRES_SUCCESS : Result::ADDRRES_FAIL;
     if (!exists)
         return;
     const Kingdom& decrees = DecreesOf(turn, BasesOf(int(world)));
@@ -192,7 +196,7 @@ void ArmyBases(Turn& turn)
 
 void OwnHeroesInBases(Turn& turn)
 {
-    turn.reply["BaseHeroResCode"] = 0;
+    turn.reply["BaseHeroResCode"] = ArmyBaseHeroInfoListCBData::INFO_SUCCESS;
     turn.reply["ArmyBaseHeroInfoList"] = HeroesInBases(turn);
 }
 
@@ -201,15 +205,16 @@ void CurrentBase(Turn& turn)
     // Throw an error instead of replying with a result code, which the client may ignore.
     if (!turn.holding.IsArmyBase())
         throw BadRequest("he is at no army base");
-    turn.reply["ArmyBaseInfoResCode"] = 0;
+    turn.reply["ArmyBaseInfoResCode"] = ArmyBaseInfoCBData::INFO_SUCCESS;
     WriteHolding(turn.reply, turn);
     WriteMarches(turn.reply, turn);
 }
 
 void OthersInBase(Turn& turn)
 {
+    using Result = ArmyBaseOtherUserCBData;
     const bool isBase = turn.holding.IsArmyBase();
-    turn.reply["BaseOtherUserResCode"] = isBase ? 0 : 1;
+    turn.reply["BaseOtherUserResCode"] = isBase ? Result::OTHERINFO_SUCCESS : Result::OTHERINFO_FAIL;
     turn.reply["LordHeroHiredID"] = isBase ? turn.holding.GovernorID : NONE;
     turn.reply["ArmyBaseOtherUserInfoList"] = Json::List();
     for (const Hero* hero : HeroesAt(turn, PostKind::Base, turn.holding.ID))

@@ -8,6 +8,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
+#include "Project/Network/Http/Protocol/Marches.h"
 
 namespace LocalServer
 {
@@ -45,21 +46,16 @@ void Retreat(Turn& turn)
 
 void HurryHome(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        TOO_FEW_DIAMONDS,
-        NOT_RETURNING
-    };
+    using Result = KingdomActionCancelCBData;
     March* march = NamedMarch(turn);
-    Code code = NOT_RETURNING;
+    Result::Code code = Result::ACTION_FAIL_INVALID;
     if (march && march->LordID == turn.lord.ID && march->IsReturning)
         code = PayDiamonds(turn, SkippingPrice(turn.book, Wait::Action, march->Leg.SecondsLeft(turn.now)))
-                   ? DONE
-                   : TOO_FEW_DIAMONDS;
-    if (code == DONE)
+                   ? Result::ACTION_SUCCESS
+                   : Result::ACTION_FAIL_DIACOUNT;
+    if (code == Result::ACTION_SUCCESS)
         ComeHome(turn, *march);
-    turn.reply["ActionResCode"] = int(code);
+    turn.reply["ActionResCode"] = code;
     WriteDiamonds(turn.reply, turn);
     WriteMarches(turn.reply, turn);
 }
@@ -67,6 +63,7 @@ void HurryHome(Turn& turn)
 // Hides an approaching army in the lord's list of marches, or shows it again. The lord's own marches can't be hidden.
 void ToggleHidden(Turn& turn)
 {
+    using Result = KingdomActionInactivateCBData;
     const std::set<Place> ownPlaces = OwnPlaces(turn);
     March* march = NamedMarch(turn);
     HellArmy* army = Find(turn.realm.HellArmies, turn.request.GetLong("ActionID"));
@@ -77,7 +74,7 @@ void ToggleHidden(Turn& turn)
         bool& isHidden = march ? march->IsInactive : army->IsInactive;
         isHidden = !isHidden;
     }
-    turn.reply["InactivateResCode"] = isComing ? 0 : 1;
+    turn.reply["InactivateResCode"] = isComing ? Result::ACTION_SUCCESS : Result::ACTION_FAIL_INVALID;
 }
 
 // ---- Capturing guest heroes
@@ -115,8 +112,9 @@ double CaptureChance(const Moment& moment, const Guests& guests)
 
 void CaptureOdds(Turn& turn)
 {
+    using Result = DispatchedHeroCaptureInfoCBData;
     const Guests guests = GuestsOf(turn, {turn.request["HiredID"]});
-    turn.reply["InfoResCode"] = guests.host ? 0 : 1;
+    turn.reply["InfoResCode"] = guests.host ? Result::INFO_SUCCESS : Result::INFO_FAIL_INVALID;
     turn.reply["CaptureProbability"] = guests.host ? CaptureChance(turn, guests) : 0;
     turn.reply["CapturePeriod"] = turn.book.rules["Capture"].GetLong("Seconds");
 }
@@ -141,14 +139,11 @@ bool TryToCapture(const Turn& turn, const Guests& guests)
 
 void Capture(Turn& turn)
 {
-    enum Code
-    {
-        CAPTURED,
-        ESCAPED,
-        NO_GUESTS
-    };
+    using Result = DispatchedHeroCaptureCBData;
     const Guests guests = GuestsOf(turn, turn.request.GetList("HiredIDList"));
-    turn.reply["CaptureResCode"] = int(!guests.host ? NO_GUESTS : TryToCapture(turn, guests) ? CAPTURED : ESCAPED);
+    turn.reply["CaptureResCode"] = !guests.host                 ? Result::CAPTURE_FAIL_INVALID
+                                   : TryToCapture(turn, guests) ? Result::CAPTURE_SUCCESS
+                                                                : Result::CAPTURE_FAIL;
     WriteGuests(turn.reply, turn);
     WriteMarches(turn.reply, turn);
 }

@@ -13,6 +13,7 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Mail.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 
 #include <cmath>
 
@@ -75,10 +76,11 @@ March* AttackToIntercept(const Turn& turn)
 Obstacle AgainstIntercepting(const Turn& turn, const March* attack)
 {
     if (!attack)
-        return Obstacle::Abnormal;
+        return Obstacle::ACTION_FAIL_ABNORMAL;
     const auto isOut = [&](const auto& entry)
     { return entry.second.Type == Action::Intercept && entry.second.HomeID == turn.holding.ID; };
-    return std::ranges::any_of(turn.realm.Marches, isOut) ? Obstacle::AlreadyIntercepted : Obstacle::None;
+    return std::ranges::any_of(turn.realm.Marches, isOut) ? Obstacle::ACTION_FAIL_ALREADYINTERCEPT
+                                                          : Obstacle::ACTION_SUCCESS;
 }
 
 // Lets an attack and the march that intercepts it meet on the road. Each moves at its own speed, and both arrive there
@@ -138,7 +140,7 @@ bool IsWayBack(const Seat& seat, const March& march, const Land& target)
            target.holding->OwnerID == seat.lord.ID && WorldOf(march.To.KingdomID) == WorldOf(march.From.KingdomID);
 }
 
-// Why the lord or the heroes can't make this march, or `None`.
+// Why the lord or the heroes can't make this march.
 Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target, const std::vector<Hero*>& heroes)
 {
     const auto goes = [&](int64_t id) { return std::ranges::count(heroes, id, &Hero::ID) > 0; };
@@ -146,26 +148,26 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     // After these marches all heroes stay at the target, so the governor can't go along.
     const bool allStay = isPioneer || march.Type == Action::Moving;
     if ((allStay || seat.holding.IsArmyBase()) && goes(seat.holding.GovernorID))
-        return Obstacle::Abnormal;
+        return Obstacle::ACTION_FAIL_ABNORMAL;
     if (seat.holding.IsArmyBase() && !IsWayBack(seat, march, target))
-        return Obstacle::Abnormal;
+        return Obstacle::ACTION_FAIL_ABNORMAL;
     if ((isPioneer || IsForShrine(march, target)) &&
         (!goes(march.GovernorID) || march.GovernorID == seat.holding.GovernorID))
-        return Obstacle::Abnormal;
+        return Obstacle::ACTION_FAIL_ABNORMAL;
     if (isPioneer && !IsFitName(seat.book, march.TownName, "TerrName"))
-        return Obstacle::InvalidInput;
+        return Obstacle::ACTION_FAIL_INVALIDINPUT;
     if (isPioneer && seat.now < NextSettlement(seat))
-        return Obstacle::SettlementCoolDown;
+        return Obstacle::ACTION_FAIL_SETTLEMENTINTERVAL;
     if (IsForShrine(march, target) && seat.now < NextShrineAction(seat))
-        return Obstacle::ShrineCoolDown;
+        return Obstacle::ACTION_FAIL_SHRINEINTERVAL;
     const Corps* corps = seat.holding.CorpsOf(march.LeaderID);
     const auto isStranger = [&](const Hero* hero)
     { return hero->ID != march.LeaderID && !(corps && corps->Has(hero->ID)); };
     if (march.Type == Action::Scouting && std::ranges::any_of(heroes, isStranger))
-        return Obstacle::ScoutsInCompany;
+        return Obstacle::ACTION_FAIL_SCOUT_MULTICORPS;
     if (march.Type == Action::TotalExploration && !HasOpened(seat, "AllExpReqTechType"))
-        return Obstacle::NeedsArt;
-    return Obstacle::None;
+        return Obstacle::ACTION_FAIL_RESEARCH;
+    return Obstacle::ACTION_SUCCESS;
 }
 
 // Whether a holding loses its shield by sending this march.
@@ -241,23 +243,23 @@ Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& her
     price[Resource::Food] += journey.food;
     // In an army base, guests get food for their marches, but they can't take a load.
     if ((seat.IsGuest() && SumOf(march.Load) > 0) || !CanPay(seat, price))
-        return Obstacle::Resources;
+        return Obstacle::ACTION_FAIL_RESCOUNT;
     if (SumOf(price) > journey.capacity || !Pay(seat, price))
-        return Obstacle::Capacity;
+        return Obstacle::ACTION_FAIL_CONVOYCOUNT;
     march.Leg = Task::From(seat.now, journey.seconds);
-    return Obstacle::None;
+    return Obstacle::ACTION_SUCCESS;
 }
 
 // Sends guests home, at the request of their host or of their own lord.
 Obstacle SendGuestsHome(const Turn& turn)
 {
     const std::vector<Hero*> guests = GuestsNamed(turn, turn.request.GetList("HeroHiredIDList"));
-    // The guests may have left already. After `InvalidInput`, the client closes its popup without an alert. After
-    // `Abnormal`, it would show an alert.
+    // The guests may have left already. After this code, the client closes its popup without an alert. After
+    // `ACTION_FAIL_ABNORMAL`, it would show an alert.
     if (guests.empty())
-        return Obstacle::InvalidInput;
+        return Obstacle::ACTION_FAIL_INVALIDINPUT;
     SendHome(turn, guests);
-    return Obstacle::None;
+    return Obstacle::ACTION_SUCCESS;
 }
 
 Obstacle TryToSetOut(const Turn& turn)
@@ -266,22 +268,22 @@ Obstacle TryToSetOut(const Turn& turn)
         return SendGuestsHome(turn);
     const std::vector<Hero*> heroes = ChosenHeroes(turn);
     if (heroes.empty() || !turn.lord.IsReal)
-        return Obstacle::Abnormal;
+        return Obstacle::ACTION_FAIL_ABNORMAL;
     March march = MarchOf(turn, heroes);
     const Land target = LandAt(turn, march.To);
     const bool intercepts = march.Type == Action::Intercept;
     March* attack = intercepts ? AttackToIntercept(turn) : nullptr;
-    for (const Obstacle obstacle : {intercepts ? AgainstIntercepting(turn, attack) : Obstacle::None,
+    for (const Obstacle obstacle : {intercepts ? AgainstIntercepting(turn, attack) : Obstacle::ACTION_SUCCESS,
                                     ObstacleAt(turn, march.Type, target), ObstacleAtHome(turn, march, target, heroes)})
-        if (obstacle != Obstacle::None)
+        if (obstacle)
             return obstacle;
 
-    if (const Obstacle obstacle = Provision(turn, march, heroes); obstacle != Obstacle::None)
+    if (const Obstacle obstacle = Provision(turn, march, heroes))
         return obstacle;
     March& started = SetOut(turn, std::move(march), target, heroes);
     if (attack)
         Pair(turn, started, *attack);
-    return Obstacle::None;
+    return Obstacle::ACTION_SUCCESS;
 }
 
 void WriteStart(Turn& turn)
@@ -294,59 +296,42 @@ void WriteStart(Turn& turn)
 
 void Start(Turn& turn)
 {
-    turn.reply["ActionResCode"] = int(TryToSetOut(turn));
+    turn.reply["ActionResCode"] = TryToSetOut(turn);
     WriteStart(turn);
 }
 
 // ---- Marches to an army base
 
-enum class BaseObstacle
-{
-    None,
-    NoSuchMarch,
-    Beginner,
-    NoGuild,
-    NoCorps,
-    HeroNotHere,
-    AnotherWorld = 8,
-    NotFromATown,
-    Commander,
-    Resources,
-    OnlyFood,
-    NoRoute,
-    Ours,
-    NotOurs,
-    Capacity = 17,
-    PartOfACorps,
-    Bankrupt = 20
-};
+// Why a march to an army base can't set out.
+using BaseObstacle = ArmyBaseActionStartCBData::Code;
 
 BaseObstacle AgainstTheCorps(const Seat& seat, const std::vector<Hero*>& heroes)
 {
     if (heroes.empty())
-        return BaseObstacle::HeroNotHere;
+        return BaseObstacle::ACTION_FAIL_INVAIDHERO;
     if (std::ranges::count(heroes, seat.holding.GovernorID, &Hero::ID))
-        return BaseObstacle::Commander;
+        return BaseObstacle::ACTION_FAIL_COMMANDER;
     const Corps* corps = seat.realm.CorpsOf(heroes.front()->ID);
     if (!corps)
-        return BaseObstacle::NoCorps;
+        return BaseObstacle::ACTION_FAIL_NOCORPS;
     const bool isWhole = corps->MasterID == heroes.front()->ID && heroes.size() == corps->Positions.size() + 1 &&
                          std::ranges::all_of(heroes, [&](const Hero* hero) { return corps->Has(hero->ID); });
-    return isWhole ? BaseObstacle::None : BaseObstacle::PartOfACorps;
+    return isWhole ? BaseObstacle::ACTION_SUCCESS : BaseObstacle::ACTION_FAIL_INVALIDCORPS;
 }
 
 BaseObstacle AgainstTheWay(const Seat& seat, const March& march, const Land& target)
 {
     const bool isHostile = march.Type == Action::BaseAttack || march.Type == Action::BaseScouting;
-    if (ObstacleAt(seat, march.Type, target) != Obstacle::None)
-        return isHostile ? BaseObstacle::Ours : BaseObstacle::NotOurs;
+    if (ObstacleAt(seat, march.Type, target))
+        return isHostile ? BaseObstacle::ACTION_FAIL_UNABLEATKSCOUT : BaseObstacle::ACTION_FAIL_UNABLEMOVCON;
     if (seat.holding.IsArmyBase())
-        return !HasRoute(seat.book, march.From, march.To)                ? BaseObstacle::NoRoute
-               : SumOf(march.Load) > CountOf(march.Load, Resource::Food) ? BaseObstacle::OnlyFood
-                                                                         : BaseObstacle::None;
+        return !HasRoute(seat.book, march.From, march.To)                ? BaseObstacle::ACTION_FAIL_INVALIDROUTE
+               : SumOf(march.Load) > CountOf(march.Load, Resource::Food) ? BaseObstacle::ACTION_FAIL_RESONLYFOOD
+                                                                         : BaseObstacle::ACTION_SUCCESS;
     if (WorldOf(march.From.KingdomID) != WorldOf(march.To.KingdomID))
-        return BaseObstacle::AnotherWorld;
-    return isHostile && target.type != KingdomLandType::ArmyBaseLand ? BaseObstacle::NotFromATown : BaseObstacle::None;
+        return BaseObstacle::ACTION_FAIL_INVALIDWORLD;
+    return isHostile && target.type != KingdomLandType::ArmyBaseLand ? BaseObstacle::ACTION_FAIL_UNABLEFROMTERRITORY
+                                                                     : BaseObstacle::ACTION_SUCCESS;
 }
 
 // The share of the march's units and load that is left after an attack by bandits. They don't attack marches that come
@@ -371,28 +356,29 @@ BaseObstacle TryToSetOutForBase(const Turn& turn)
     const Action type = turn.request.GetEnum<Action>("ActionType");
     const Guild* guild = GuildOf(turn);
     if (type < Action::BaseAttack || type > Action::BaseMoving)
-        return BaseObstacle::NoSuchMarch;
+        return BaseObstacle::ACTION_FAIL_INVALIDACTION;
     if (!turn.lord.IsReal)
-        return BaseObstacle::Beginner;
+        return BaseObstacle::ACTION_FAIL_NOVICE;
     if (!guild || IsBankrupt(turn, *guild))
-        return guild ? BaseObstacle::Bankrupt : BaseObstacle::NoGuild;
+        return guild ? BaseObstacle::ACTION_FAIL_BANKRUPTCYGUILD : BaseObstacle::ACTION_FAIL_NOGUILD;
     const std::vector<Hero*> heroes = ChosenHeroes(turn);
-    if (const BaseObstacle obstacle = AgainstTheCorps(turn, heroes); obstacle != BaseObstacle::None)
+    if (const BaseObstacle obstacle = AgainstTheCorps(turn, heroes))
         return obstacle;
     March march = MarchOf(turn, heroes, true);
     const Land target = LandAt(turn, march.To);
-    if (const BaseObstacle obstacle = AgainstTheWay(turn, march, target); obstacle != BaseObstacle::None)
+    if (const BaseObstacle obstacle = AgainstTheWay(turn, march, target))
         return obstacle;
-    if (const Obstacle obstacle = Provision(turn, march, heroes); obstacle != Obstacle::None)
-        return obstacle == Obstacle::Resources ? BaseObstacle::Resources : BaseObstacle::Capacity;
+    if (const Obstacle obstacle = Provision(turn, march, heroes))
+        return obstacle == Obstacle::ACTION_FAIL_RESCOUNT ? BaseObstacle::ACTION_FAIL_LACKRESOURCE
+                                                          : BaseObstacle::ACTION_FAIL_LACKCONVOY;
     Decimate(march, heroes, ShareThatArrives(turn));
     SetOut(turn, std::move(march), target, heroes);
-    return BaseObstacle::None;
+    return BaseObstacle::ACTION_SUCCESS;
 }
 
 void StartForBase(Turn& turn)
 {
-    turn.reply["BaseActionResCode"] = int(TryToSetOutForBase(turn));
+    turn.reply["BaseActionResCode"] = TryToSetOutForBase(turn);
     turn.reply["DecreasePoint"] = ShareThatArrives(turn);
     WriteStart(turn);
 }
@@ -403,7 +389,7 @@ const Rules RULES = {{TERRITORY_DISPATCH_LIST, [](Turn& turn) { WriteGuests(turn
                      {KINGDOM_ACTION_INFO, OneMarch},
                      {KINGDOM_ACTION_CHECK, Check},
                      {KINGDOM_ACTION_LIST, List},
-                     {ARMY_BASE_ACTION_START, StartForBase, {"BaseActionResCode", 99}},
-                     {KINGDOM_ACTION_START, Start, {"ActionResCode", 99}}};
+                     {ARMY_BASE_ACTION_START, StartForBase, {"BaseActionResCode", BaseObstacle::ACTION_FAIL_ABNORMAL}},
+                     {KINGDOM_ACTION_START, Start, {"ActionResCode", Obstacle::ACTION_FAIL_ABNORMAL}}};
 } // namespace
 } // namespace LocalServer

@@ -10,41 +10,35 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Pages.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 
 namespace LocalServer
 {
 namespace
 {
-enum Code
+SetShrineTaxRateCBData::Code ChangeRate(const Seat& seat, float rate)
 {
-    DONE,
-    NO_SHRINE,
-    INVALID,
-    TOO_SOON
-};
-
-Code ChangeRate(const Seat& seat, float rate)
-{
+    using Result = SetShrineTaxRateCBData;
     // Allows for rounding errors, since the limits are sums of effects, and the rate was sent as a decimal number.
     constexpr float LEEWAY = 0.0001f;
     if (!seat.holding.IsShrine())
-        return NO_SHRINE;
+        return Result::CHANGE_FAIL_INVALIDSHRINE;
     const bool isAllowed = rate >= Effect(seat, BuffEffectType::MinTradeTaxRate) - LEEWAY &&
                            rate <= Effect(seat, BuffEffectType::MaxTradeTaxRate) + LEEWAY;
     if (!isAllowed || IsInBankruptcy(seat, seat.lord.ID))
-        return INVALID;
+        return Result::CHANGE_FAIL_INVALIDRATE;
     const DateTime changed = DecreesOf(seat, seat.holding.Place.KingdomID).TaxRateTime;
     if (seat.now < changed.AddSeconds(seat.book.manage.GetDouble("TaxRateUpdateTime")))
-        return TOO_SOON;
+        return Result::CHANGE_FAIL_TIME;
     Kingdom& kingdom = Levy(seat);
     kingdom.TaxRate = rate;
     kingdom.TaxRateTime = seat.now;
-    return DONE;
+    return Result::CHANGE_SUCCESS;
 }
 
 void SetRate(Turn& turn)
 {
-    turn.reply["ChangeResCode"] = int(ChangeRate(turn, float(turn.request.GetDouble("TaxRate"))));
+    turn.reply["ChangeResCode"] = ChangeRate(turn, float(turn.request.GetDouble("TaxRate")));
     turn.reply["KingdomTaxRateUpdateTime"] = TimeText(DecreesOf(turn, turn.holding.Place.KingdomID).TaxRateTime);
 }
 
@@ -76,9 +70,12 @@ void List(Turn& turn)
 
 void Collect(Turn& turn)
 {
+    using Result = ShrineTradeTaxReceiveCBData;
     const int64_t townID = turn.request.GetLong("TaxTerritoryID");
     const bool isTaxpayer = std::ranges::count(Taxpayers(turn), townID, &Holding::ID) > 0;
-    turn.reply["ReceiveResCode"] = int(!turn.holding.IsShrine() ? NO_SHRINE : isTaxpayer ? DONE : INVALID);
+    turn.reply["ReceiveResCode"] = !turn.holding.IsShrine() ? Result::RECV_FAIL_INVALIDSHRINE
+                                   : isTaxpayer             ? Result::RECV_SUCCESS
+                                                            : Result::RECV_FAIL_INVALIDTARGET;
     if (!isTaxpayer)
         return;
     const int64_t gold = std::exchange(turn.realm.Kingdoms[turn.holding.Place.KingdomID].Taxes[townID], 0);

@@ -64,7 +64,7 @@ TEST_F(ArmiesTest, ADayAfterTheFirstBattleAnotherLordsTownIsAsItWasBefore)
                 Grant(seat, Resource::Food, 1e6);
                 HeroOf(seat, 203).Units = {{104, 3000}};
                 HeroOf(seat, 203).HitPoints = 500;
-                ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Dugu Xin").holding.Place, {203}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Dugu Xin").holding.Place, {203}), 0);
             });
         Skip(TimeSpan::FromHours(2));
     };

@@ -11,6 +11,9 @@
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Realm/Wording.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Shop.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -83,33 +86,44 @@ TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
     With(
         [](const Seat& town)
         {
+            using Result = ArmyBaseActionStartCBData;
             const Seat capital = At(town, 1);
             const Json alone = Json::Object({{"HeroHiredIDList", std::vector{Own(town, HAN).ID}}});
             const auto load = [](const char* key, int count) { return Json::Object({{key, count}}); };
-            EXPECT_EQ(Order(town, Action::Attack, Base(7), HAN), 1);
-            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), 702), 4) << "no corps";
-            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), DOU), 5) << "he is at the capital";
-            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7, 1), HAN), 8);
-            EXPECT_EQ(Order(town, Action::BaseScouting, Base(4), HAN), 9) << "a stronghold";
-            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN, alone), 18);
-            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(7), SHI), 10);
-            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("FoodCount", 900'000)), 11);
-            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("WoodCount", 1)), 12);
-            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(8), DOU), 13) << "no route";
-            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(6), DOU), 14) << "a guild mate's";
-            EXPECT_EQ(Order(capital, Action::BaseMoving, Base(7), DOU), 15);
-            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), DOU, load("FoodCount", 100'000)), 17);
-            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, KINGDOM_ACTION_START), 99)
+            EXPECT_EQ(Order(town, Action::Attack, Base(7), HAN), Result::ACTION_FAIL_INVALIDACTION);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), 702), Result::ACTION_FAIL_NOCORPS);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), DOU), Result::ACTION_FAIL_INVAIDHERO)
+                << "he is at the capital";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7, 1), HAN), Result::ACTION_FAIL_INVALIDWORLD);
+            EXPECT_EQ(Order(town, Action::BaseScouting, Base(4), HAN), Result::ACTION_FAIL_UNABLEFROMTERRITORY)
+                << "a stronghold";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN, alone), Result::ACTION_FAIL_INVALIDCORPS);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(7), SHI), Result::ACTION_FAIL_COMMANDER);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("FoodCount", 900'000)),
+                      Result::ACTION_FAIL_LACKRESOURCE);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("WoodCount", 1)),
+                      Result::ACTION_FAIL_RESONLYFOOD);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(8), DOU), Result::ACTION_FAIL_INVALIDROUTE);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(6), DOU), Result::ACTION_FAIL_UNABLEATKSCOUT)
+                << "a guild mate's";
+            EXPECT_EQ(Order(capital, Action::BaseMoving, Base(7), DOU), Result::ACTION_FAIL_UNABLEMOVCON);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), DOU, load("FoodCount", 100'000)),
+                      Result::ACTION_FAIL_LACKCONVOY);
+            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, KINGDOM_ACTION_START),
+                      Obstacle::ACTION_FAIL_ABNORMAL)
                 << "a camp, from a base";
-            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 99)
+            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START),
+                      Obstacle::ACTION_FAIL_ABNORMAL)
                 << "a camp is no base";
             Guild &own = *GuildOf(town), &rivals = *GuildOf(Other(town, "Murong Ba"));
             Conclude(town, own, rivals, GuildDiplomacyStatus::Dependency);
-            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(2), DOU), 14) << "a vassal's";
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(2), DOU), Result::ACTION_FAIL_UNABLEATKSCOUT)
+                << "a vassal's";
             Conclude(town, rivals, own, GuildDiplomacyStatus::Dependency);
-            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(2), DOU), 14) << "the master's";
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(2), DOU), Result::ACTION_FAIL_UNABLEATKSCOUT)
+                << "the master's";
             LeaveGuild(town, own, town.lord.ID);
-            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), Result::ACTION_FAIL_NOGUILD);
         });
 }
 
@@ -132,6 +146,7 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
     With(
         [&](const Seat& town)
         {
+            using Result = ArmyBaseHireLordHeroCBData;
             const Seat guest = At(town, 6), host = town.At(guest.holding);
             EXPECT_EQ(AmountOf(guest, Resource::Food), food + 665 + 47);
             EXPECT_EQ(AmountOf(guest, Resource::Wood), 0);
@@ -142,15 +157,16 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
 
             EXPECT_THAT(Play(host, ARMY_BASE_OTHERUSER).GetList("ArmyBaseOtherUserInfoList"), SizeIs(1))
                 << "of a corps, its master";
-            EXPECT_EQ(Retreat(host, 6), 2) << "a commander doesn't leave his mates behind";
-            EXPECT_EQ(Appoint(guest, Own(town, HAN).ID), 1);
-            EXPECT_EQ(Appoint(host, Own(town, DOU).ID), 2);
-            EXPECT_EQ(Appoint(host, Own(town, 701).ID), 3);
-            EXPECT_EQ(Appoint(host, NONE), 2);
+            EXPECT_EQ(Retreat(host, 6), ArmyBaseAbandonCBData::ABANDON_FAIL_EXISTOTHERS)
+                << "a commander doesn't leave his mates behind";
+            EXPECT_EQ(Appoint(guest, Own(town, HAN).ID), Result::HIRELORD_FAIL_NOTMINE);
+            EXPECT_EQ(Appoint(host, Own(town, DOU).ID), Result::HIRELORD_FAIL_INVAILDHERO);
+            EXPECT_EQ(Appoint(host, Own(town, 701).ID), Result::HIRELORD_FAIL_NOTCORPS);
+            EXPECT_EQ(Appoint(host, NONE), Result::HIRELORD_FAIL_INVAILDHERO);
             const int64_t former = host.holding.GovernorID;
             EXPECT_EQ(Appoint(host, Own(town, HAN).ID), 0);
             EXPECT_EQ(guest.holding.OwnerID, town.lord.ID);
-            EXPECT_EQ(Appoint(guest, former), 7) << "too soon";
+            EXPECT_EQ(Appoint(guest, former), Result::HIRELORD_FAIL_UNKNOWNFAIL) << "too soon";
 
             // A lord who leaves the guild loses his army bases. A base goes to a guild mate who has heroes there, or
             // else to nobody.
@@ -175,8 +191,8 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
             town.realm.FindHero(defenderID)->Units.clear();
             EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(2), DOU), 0);
             EXPECT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
-            EXPECT_EQ(Retreat(town, 2), 1);
-            EXPECT_EQ(Retreat(town, 7), 3) << "nobody's";
+            EXPECT_EQ(Retreat(town, 2), ArmyBaseAbandonCBData::ABANDON_FAIL_NOTMINE);
+            EXPECT_EQ(Retreat(town, 7), ArmyBaseAbandonCBData::ABANDON_FAIL_EXCEPTION) << "nobody's";
             EXPECT_EQ(Retreat(town, 1), 0);
             EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "");
         });
@@ -381,9 +397,9 @@ TEST_F(BasesTest, WhoFallsInABaseIsHealedThereByTheTempleOfHisTown)
     With(
         [](const Seat& town)
         {
-            constexpr int ONE = 0, ALL = 1, HEALED = 0, NO_FREE_LINE = 1, NO_PATIENT = 3;
+            using Result = StartHeroHealingCBData;
             const Seat capital = At(town, 1);
-            const auto heal = [&](int64_t hiredID, int type = ONE) {
+            const auto heal = [&](int64_t hiredID, int type = Result::ONE_HERO) {
                 return Play(capital, START_HERO_HEALING, {{"HiredID", hiredID}, {"HealingType", type}})
                     .GetInt("HealingResCode");
             };
@@ -394,18 +410,18 @@ TEST_F(BasesTest, WhoFallsInABaseIsHealedThereByTheTempleOfHisTown)
                 hero->HitPoints = 0;
             mate.Post.Target = capital.holding.ID;
             for (const Hero* hero : {&standing, &atHome, &mate})
-                EXPECT_EQ(heal(hero->ID), NO_PATIENT);
-            EXPECT_EQ(heal(fallen.ID), HEALED);
+                EXPECT_EQ(heal(hero->ID), Result::HEALING_FAIL_INVALIDHERO);
+            EXPECT_EQ(heal(fallen.ID), 0);
             EXPECT_GT(fallen.HitPoints, 0);
 
             fallen.HitPoints = 0;
             for (int line = 1; line < TempleOfferCount(town); ++line)
                 capital.holding.Healings[town.NewID()] = {fallen.HeroID, Task::From(town.now, 600)};
-            EXPECT_EQ(heal(fallen.ID), NO_FREE_LINE);
-            EXPECT_EQ(heal(NONE, ALL), HEALED);
+            EXPECT_EQ(heal(fallen.ID), Result::HEALING_FAIL_LIMITCOUNT);
+            EXPECT_EQ(heal(NONE, Result::ALL_HEROES), 0);
             EXPECT_GT(fallen.HitPoints, 0);
             EXPECT_EQ(atHome.HitPoints + mate.HitPoints, 0);
-            EXPECT_EQ(heal(NONE, ALL), NO_PATIENT);
+            EXPECT_EQ(heal(NONE, Result::ALL_HEROES), Result::HEALING_FAIL_INVALIDHERO);
         });
 }
 
@@ -421,7 +437,7 @@ TEST_F(BasesTest, TheAttributesOfWhoStandsInABaseCanBeRerolledThere)
             const Stats before = Own(town, LIANG).Plus;
             EXPECT_EQ(reroll(LIANG), 0);
             EXPECT_NE(Own(town, LIANG).Plus, before);
-            EXPECT_EQ(reroll(HAN), 1) << "he is at home";
+            EXPECT_EQ(reroll(HAN), HeroStatResetCBData::RESET_FAIL_INVALIDHERO) << "he is at home";
         });
 }
 
@@ -430,12 +446,11 @@ TEST_F(BasesTest, AGuestEatsInHisHostsBaseAndCarriesNothingOff)
     With(
         [](const Seat& town)
         {
-            constexpr int TOO_FEW_RESOURCES = 11;
             const Seat guest = At(town, 6);
             Own(town, LIANG).Post.Target = guest.holding.ID;
             const double before = AmountOf(guest, Resource::Food);
             EXPECT_EQ(Order(guest, Action::BaseConvoy, Base(1), LIANG, Json::Object({{"FoodCount", 10}})),
-                      TOO_FEW_RESOURCES);
+                      ArmyBaseActionStartCBData::ACTION_FAIL_LACKRESOURCE);
             EXPECT_EQ(AmountOf(guest, Resource::Food), before);
             EXPECT_EQ(Order(guest, Action::BaseMoving, Base(1), LIANG), 0);
             EXPECT_LT(AmountOf(guest, Resource::Food), before);
@@ -785,7 +800,7 @@ TEST_F(BasesTest, WhoBuysAtAMatesBasePaysForHisOwnTown)
             EXPECT_EQ(LineLimit(town, Line::Construction), lines + 1);
             EXPECT_EQ(buy(BUILDERS)["BuyItemResCode"], Json(0));
             EXPECT_EQ(diamonds(), before - 600 - 1200) << "the second is dearer";
-            EXPECT_EQ(buy(TOWN_NAME, "Sand Fort")["BuyItemResCode"], Json(1));
+            EXPECT_EQ(buy(TOWN_NAME, "Sand Fort")["BuyItemResCode"], Json(BuyShopItemCBData::BUY_FAIL_INVALID));
 
             town.holding.Boosts.clear();
             RenewRates(town);
@@ -806,6 +821,7 @@ TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
     With(
         [](const Seat& town)
         {
+            using Result = ArmyBaseManageCBData;
             const Seat capital = At(town, 1);
             const auto tax = [](const Seat& seat, double rate) {
                 return Play(seat, ARMY_BASE_MANAGE, {{"RequestType", 1}, {"TaxRate", rate}})
@@ -815,16 +831,16 @@ TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
                 return Play(capital, ARMY_BASE_MANAGE, {{"RequestType", 0}, {"Notice", notice}})
                     .GetInt("BaseManageResCode");
             };
-            EXPECT_EQ(tax(town, 0.02), 2);
-            EXPECT_EQ(tax(At(Other(town, "Lady Mei"), 1), 0.02), 2);
-            EXPECT_EQ(tax(capital, 0.11), 10);
+            EXPECT_EQ(tax(town, 0.02), Result::MANAGE_FAIL_NOTCOMMANDER);
+            EXPECT_EQ(tax(At(Other(town, "Lady Mei"), 1), 0.02), Result::MANAGE_FAIL_NOTCOMMANDER);
+            EXPECT_EQ(tax(capital, 0.11), Result::MANAGE_FAIL_TAXINVALID);
             EXPECT_EQ(tax(capital, 0.1), 0);
-            EXPECT_EQ(tax(capital, 0.01), 12);
-            EXPECT_EQ(post("x"), 1);
+            EXPECT_EQ(tax(capital, 0.01), Result::MANAGE_FAIL_TIMEINTERVAL);
+            EXPECT_EQ(post("x"), Result::MANAGE_FAIL_INPUT);
             town.lord.Purse[Resource::Diamond] = 19;
             EXPECT_EQ(post("Paid"), 0);
             EXPECT_EQ(post("Paid"), 0) << "what hangs there already is free";
-            EXPECT_EQ(post("Unpaid"), 3);
+            EXPECT_EQ(post("Unpaid"), Result::MANAGE_FAIL_LACKDIA);
             EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "Paid");
 
             const size_t heroes = town.holding.Heroes.size();

@@ -49,8 +49,8 @@ TEST_F(CampsTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
             Count(seat, QuestEndType::CrackCount);
             TakeMission(seat, log, MissionOf(seat, 103));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Ordered);
-            ASSERT_EQ(Send(seat, Action::Attack, CAMP, {203, 201}), Obstacle::None);
-            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::Abnormal);
+            ASSERT_EQ(Send(seat, Action::Attack, CAMP, {203, 201}), 0);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::ACTION_FAIL_ABNORMAL);
             EXPECT_TRUE(seat.holding.Shield.IsRunning);
             seconds = seat.realm.Marches.begin()->second.Leg.Seconds;
         });
@@ -68,14 +68,14 @@ TEST_F(CampsTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
             EXPECT_EQ(seat.realm.Marches.begin()->second.Load.at(Resource::Iron),
                       report.Counts.at(MessageItemType::Iron));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Reward);
-            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {105}), Obstacle::CampBeaten);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {105}), Obstacle::ACTION_FAIL_DESTROYED_CRACK);
         });
     Skip(TimeSpan::FromMinutes(30));
     With(
         [&](const Seat& seat)
         {
             EXPECT_THAT(seat.realm.Marches, IsEmpty());
-            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::None);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), 0);
         });
     Skip(TimeSpan::FromDays(1));
     With([&](const Seat& seat) { EXPECT_EQ(MissionOf(seat, 103).Progress, QuestProgressType::New); });
@@ -94,7 +94,7 @@ TEST_F(CampsTest, TheSmallestCampIsTooMuchForAChampionAloneButNotForTwentyMiliti
                 captain.HitPoints = int(ValuesOf(seat, captain).hitPoints);
                 captain.Units.clear();
                 AddUnits(captain.Units, 101, militia);
-                ASSERT_EQ(Send(seat, Action::Attack, {103, 31}, {203}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Attack, {103, 31}, {203}), 0);
             });
         Skip(TimeSpan::FromMinutes(10));
         With(
@@ -163,7 +163,7 @@ TEST_F(CampsTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRo
     const auto raid = [&]
     {
         std::map<MessageItemType, int64_t> found;
-        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None); });
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), 0); });
         Skip(TimeSpan::FromHours(1));
         With([&](const Seat& seat) { found = LastMail(seat).Counts; });
         return found;
@@ -241,7 +241,7 @@ TEST_F(CampsTest, NoFortressRisesWhereAnArmyIsOnItsWayToACamp)
                 return lands;
             };
             const std::set<int> before = fortresses();
-            ASSERT_EQ(Send(seat, Action::Attack, {103, 24}, {203, 201}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, {103, 24}, {203, 201}), 0);
             EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(0));
             EXPECT_EQ(fortresses().size(), before.size() + 1);
             EXPECT_FALSE(fortresses().contains(24));

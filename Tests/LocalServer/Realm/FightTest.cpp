@@ -28,7 +28,7 @@ protected:
     {
         Grant(seat, Resource::Food, 1e7);
         seat.lord.ShrineAction = {};
-        EXPECT_EQ(Send(seat, Action::Attack, place, heroIDs), Obstacle::None);
+        EXPECT_EQ(Send(seat, Action::Attack, place, heroIDs), 0);
         return Clash(seat, LastMarch(seat), LandAt(seat, place));
     }
 
@@ -129,7 +129,7 @@ TEST_F(FightTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLe
             const Seat rival = Other(seat, "Dugu Xin");
             HeroOf(rival, 205).Units = {{102, 5000}, {501, 200}};
             Grant(rival, Resource::Food, 1e6);
-            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), 0);
         });
     Skip(TimeSpan::FromHours(1));
     With(
@@ -159,7 +159,7 @@ TEST_F(FightTest, AnAttackerAlsoTakesOfTheTradeProfitButNoMoreThanTheTownWarnsOf
             rival.holding.Units.clear();
             before = rival.lord.TradeGold = 10 * ProtectedAmount(rival);
             atRisk = ExposedTradeGold(rival);
-            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), 0);
         });
     Skip(TimeSpan::FromHours(3));
     With([&](const Seat& seat)
@@ -315,7 +315,7 @@ TEST_F(FightTest, AReportTellsOfNoExperienceThatNobodyGained)
                 Grant(seat, Resource::Food, 1e6);
                 HeroOf(seat, 203).IsExperienceLocked = isLocked;
                 HeroOf(seat, 203).Units = {{204, 1000}};
-                ASSERT_EQ(Send(seat, Action::Attack, {103, 21}, {203}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Attack, {103, 21}, {203}), 0);
             });
         Skip(TimeSpan::FromDays(1));
         With([=](const Seat& seat) { EXPECT_EQ(LastMail(seat).Counts.at(MessageItemType::Exp) == 0, isLocked); });
@@ -369,7 +369,7 @@ TEST_F(FightTest, ATownWithoutDefendersIsAVictoryForOneAndADefeatForTheOther)
             }
             const Seat rival = Other(seat, "Dugu Xin");
             Grant(rival, Resource::Food, 1e6);
-            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), 0);
         });
     Skip(TimeSpan::FromHours(1));
     With(
@@ -393,7 +393,7 @@ TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
             ASSERT_EQ(Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}}), 0);
             HeroOf(seat, 801).Units = {{204, 20'000}, {502, 900}};
             Grant(seat, Resource::Food, 1e7);
-            ASSERT_EQ(Send(seat, Action::Attack, PALACE, {701, 801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, PALACE, {701, 801}), 0);
             seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
         });
     Skip(TimeSpan::FromMinutes(2));

@@ -28,7 +28,7 @@ protected:
     {
         Grant(seat, Resource::Food, 1e6);
         HeroOf(seat, 801).Units = {{204, 5000}};
-        ASSERT_EQ(Send(seat, Action::Attack, place, {801}), Obstacle::None);
+        ASSERT_EQ(Send(seat, Action::Attack, place, {801}), 0);
         seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
     }
 
@@ -103,7 +103,7 @@ TEST_F(LandsTest, AnArmyTurnsBackBeforeAShieldThatWasRaisedMeanwhile)
             before = town.Units;
             Attack(seat, town.Place);
             town.Shield = Task::From(seat.now, 3600);
-            EXPECT_EQ(Send(seat, Action::Attack, town.Place, {702}), Obstacle::Shield);
+            EXPECT_EQ(Send(seat, Action::Attack, town.Place, {702}), Obstacle::ACTION_FAIL_ATTACK_SHIELD);
         });
     Skip(TimeSpan::FromMinutes(2));
     With([&](const Seat& seat) { EXPECT_EQ(Other(seat, "Murong Ba").holding.Units, before); });
@@ -149,7 +149,7 @@ TEST_F(LandsTest, WhoMovesLeavesHisLegionAndThoseWhoseLeaderMovesAreInNone)
             [=](const Seat& seat)
             {
                 Grant(seat, Resource::Food, 1e6);
-                ASSERT_EQ(Send(seat, Action::Moving, SecondTown(seat).Place, {heroID}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Moving, SecondTown(seat).Place, {heroID}), 0);
             });
         Skip(TimeSpan::FromHours(3));
     };
@@ -181,8 +181,7 @@ TEST_F(LandsTest, ALegionThatMovesAsAWholeStaysOne)
         {
             Grant(seat, Resource::Food, 1e6);
             before = *seat.holding.CorpsOf(HeroOf(seat, 801).ID);
-            ASSERT_EQ(Send(seat, Action::Moving, Palace(seat).holding.Place, {702, 701, 602, 704, 801}),
-                      Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Moving, Palace(seat).holding.Place, {702, 701, 602, 704, 801}), 0);
         });
     Skip(TimeSpan::FromHours(3));
     With(
@@ -203,7 +202,7 @@ TEST_F(LandsTest, ALegionForWhichATownHasNoRoomEndsThereAndTheLordGetsALetter)
         {
             Grant(seat, Resource::Food, 1e6);
             ASSERT_EQ(SecondTown(seat).Corps.size(), size_t(CorpsLimit(seat.At(SecondTown(seat)))));
-            ASSERT_EQ(Send(seat, Action::Moving, SecondTown(seat).Place, {801, 701}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Moving, SecondTown(seat).Place, {801, 701}), 0);
         });
     Skip(TimeSpan::FromHours(3));
     With(

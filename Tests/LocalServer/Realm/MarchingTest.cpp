@@ -11,6 +11,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Wording.h"
 #include "LocalServer/Wire/Lands.h"
+#include "Project/Network/Http/Protocol/Maps.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -26,7 +27,7 @@ protected:
     static void SendSupporters(const Seat& seat, Place place)
     {
         Grant(seat, Resource::Food, 1e6);
-        ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
+        ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), 0);
     }
 
     // Gives this palace to the lord Dugu Xin while marches are on their way there.
@@ -50,8 +51,7 @@ protected:
         const Seat there = seat.At(*LandAt(seat, {104, 9}).holding);
         Grant(there, Resource::Food, 1e6);
         const int pioneer = Hire(there, 203).HeroID;
-        ASSERT_EQ(Send(there, Action::Settlement, NEW_SITE, {pioneer}, Json::Object({{"Value", "New Hope"}})),
-                  Obstacle::None);
+        ASSERT_EQ(Send(there, Action::Settlement, NEW_SITE, {pioneer}, Json::Object({{"Value", "New Hope"}})), 0);
         GiveUp(seat, there.holding);
     }
 
@@ -80,14 +80,14 @@ protected:
         const Seat rival = Other(seat, "Dugu Xin");
         HeroOf(rival, 205).Units = {{102, 1000}};
         Grant(rival, Resource::Food, 1e6);
-        EXPECT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        EXPECT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), 0);
         return std::to_string(seat.realm.Marches.begin()->first);
     }
 
     static void MeetAnAttack(const Seat& seat)
     {
         const Json attackID = SufferAttack(seat);
-        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", attackID}})), Obstacle::None);
+        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", attackID}})), 0);
     }
 };
 
@@ -109,28 +109,28 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
             const Place site{103, 10};
             const Realm before = seat.realm;
             const auto load = [](double gold) { return Json::Object({{"GoldCount", gold}}); };
-            EXPECT_EQ(Send(seat, Action::Attack, seat.holding.Place, {203}), Obstacle::OwnLand);
-            EXPECT_EQ(Send(seat, Action::Attack, site, {203}), Obstacle::Abnormal);
-            EXPECT_EQ(Send(seat, Action::Attack, neighbor, {203, 203}), Obstacle::Abnormal);
-            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {203, 201}), Obstacle::ScoutsInCompany);
-            EXPECT_EQ(Send(seat, Action::Moving, neighbor, {203}), Obstacle::AnothersLand);
-            EXPECT_EQ(Send(seat, Action::Settlement, neighbor, {203}), Obstacle::SiteTaken);
-            EXPECT_EQ(Send(seat, Action::Settlement, site, {203}), Obstacle::TownLimit);
-            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {203}), Obstacle::NeedsArt);
-            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(1e6)), Obstacle::Resources);
-            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(2000)), Obstacle::Capacity);
+            EXPECT_EQ(Send(seat, Action::Attack, seat.holding.Place, {203}), Obstacle::ACTION_FAIL_ATTACK_OWN);
+            EXPECT_EQ(Send(seat, Action::Attack, site, {203}), Obstacle::ACTION_FAIL_ABNORMAL);
+            EXPECT_EQ(Send(seat, Action::Attack, neighbor, {203, 203}), Obstacle::ACTION_FAIL_ABNORMAL);
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {203, 201}), Obstacle::ACTION_FAIL_SCOUT_MULTICORPS);
+            EXPECT_EQ(Send(seat, Action::Moving, neighbor, {203}), Obstacle::ACTION_FAIL_MOVING_OTHER);
+            EXPECT_EQ(Send(seat, Action::Settlement, neighbor, {203}), Obstacle::ACTION_FAIL_SETTLEMENT_OTHER);
+            EXPECT_EQ(Send(seat, Action::Settlement, site, {203}), Obstacle::ACTION_FAIL_SETTLEMENT_COUNT);
+            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {203}), Obstacle::ACTION_FAIL_RESEARCH);
+            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(1e6)), Obstacle::ACTION_FAIL_RESCOUNT);
+            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(2000)), Obstacle::ACTION_FAIL_CONVOYCOUNT);
             EXPECT_THROW(Send(seat, Action::Convoy, neighbor, {203}, load(-500)), BadRequest);
             EXPECT_THROW(Send(seat, Action::Attack, {103, 41}, {203}), BadRequest);
             const int64_t theirs = Other(seat, "Lady Mei").holding.Heroes.rbegin()->first;
             EXPECT_EQ(
                 Send(seat, Action::Attack, {103, 21}, {}, Json::Object({{"HeroHiredIDList", Json::List({theirs})}})),
-                Obstacle::Abnormal);
+                Obstacle::ACTION_FAIL_ABNORMAL);
             EXPECT_TRUE(seat.realm == before);
 
             const int hitPoints = std::exchange(HeroOf(seat, 201).HitPoints, 0);
-            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::Abnormal) << "he has fallen";
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::ACTION_FAIL_ABNORMAL) << "he has fallen";
             HeroOf(seat, 201).HitPoints = hitPoints;
-            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), 0);
             EXPECT_FALSE(seat.holding.Shield.IsRunning);
         });
 }
@@ -146,16 +146,17 @@ TEST_F(MarchingTest, AVeteransMarchThatIsRefusedCostsNothingEither)
             const Holding &town = *seat.realm.HoldingsOf(seat.lord)[1], &rival = Other(seat, "Murong Ba").holding;
             GuildOf(seat, rival.OwnerID)->BankruptcyTime = seat.now;
             const Realm before = seat.realm;
-            EXPECT_EQ(Send(seat, Action::Dispatch, rival.Place, {801}), Obstacle::SupportOfBankrupt);
-            EXPECT_EQ(Send(Palace(seat), Action::Settlement, SITE, {805}), Obstacle::SettlingFromShrine);
-            EXPECT_EQ(Send(seat, Action::Convoy, CAMP, {801}), Obstacle::Abnormal);
-            EXPECT_EQ(Send(seat, Action::BaseMoving, town.Place, {GOVERNOR}), Obstacle::Abnormal) << "that is no base";
+            EXPECT_EQ(Send(seat, Action::Dispatch, rival.Place, {801}), Obstacle::ACTION_FAIL_BANKRUPTCYLANDDISPATCH);
+            EXPECT_EQ(Send(Palace(seat), Action::Settlement, SITE, {805}), Obstacle::ACTION_FAIL_SETTLEMENT_SHRINE);
+            EXPECT_EQ(Send(seat, Action::Convoy, CAMP, {801}), Obstacle::ACTION_FAIL_ABNORMAL);
+            EXPECT_EQ(Send(seat, Action::BaseMoving, town.Place, {GOVERNOR}), Obstacle::ACTION_FAIL_ABNORMAL)
+                << "that is no base";
             const int64_t own = HeroOf(seat, GUEST).ID, another = HeroOf(Other(seat, "Old Kuang"), GUEST).ID;
             for (const std::vector<int64_t>& guests : {std::vector{own, another}, {NONE}})
                 EXPECT_EQ(Send(seat, Action::DispatchBack, {}, {}, Json::Object({{"HeroHiredIDList", guests}})),
-                          Obstacle::InvalidInput);
+                          Obstacle::ACTION_FAIL_INVALIDINPUT);
             EXPECT_TRUE(seat.realm == before);
-            EXPECT_EQ(Send(seat, Action::Scouting, rival.Place, {105}), Obstacle::None) << "scouts may go to anybody";
+            EXPECT_EQ(Send(seat, Action::Scouting, rival.Place, {105}), 0) << "scouts may go to anybody";
         });
 }
 
@@ -172,15 +173,15 @@ TEST_F(MarchingTest, AVillageHasOnlyMercenariesAndNobodyThereIsWounded)
         [&](const Seat& seat)
         {
             const Place place = village(seat).Place;
-            EXPECT_EQ(Send(seat, Action::Moving, place, {801}), Obstacle::AnothersLand);
-            EXPECT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::Abnormal);
-            EXPECT_EQ(Send(seat, Action::Convoy, place, {801}), Obstacle::Abnormal);
+            EXPECT_EQ(Send(seat, Action::Moving, place, {801}), Obstacle::ACTION_FAIL_MOVING_OTHER);
+            EXPECT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::ACTION_FAIL_ABNORMAL);
+            EXPECT_EQ(Send(seat, Action::Convoy, place, {801}), Obstacle::ACTION_FAIL_ABNORMAL);
 
             village(seat).Units = {{HORSE_ARCHER, 1000}};
             const Seat rival = Other(seat, "Dugu Xin");
             Grant(rival, Resource::Food, 1e6);
             HeroOf(rival, 205).Units = {{302, 500}};
-            ASSERT_EQ(Send(rival, Action::Attack, place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(rival, Action::Attack, place, {205}), 0);
         });
     Skip(TimeSpan::FromHours(1));
     With(
@@ -202,11 +203,10 @@ TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
         seat.holding.Shield = {};
         const Seat rival = Other(seat, "Dugu Xin");
         Grant(rival, Resource::Food, 1e5);
-        ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), 0);
         March& attack = seat.realm.Marches.begin()->second;
         wholeWay = attack.Leg.Seconds;
-        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", std::to_string(attack.ID)}})),
-                  Obstacle::None);
+        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", std::to_string(attack.ID)}})), 0);
         seconds = attack.Leg.Seconds;
         EXPECT_LT(seconds, wholeWay);
     };
@@ -247,8 +247,7 @@ TEST_F(MarchingTest, WhoIsCalledBackTurnsWhereHeStands)
             [&](const Seat& seat)
             {
                 Grant(seat, Resource::Food, 1e6);
-                ASSERT_EQ(Send(seat, Action::Convoy, {104, 9}, {801}, Json::Object({{"WoodCount", 20}})),
-                          Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Convoy, {104, 9}, {801}, Json::Object({{"WoodCount", 20}})), 0);
                 way = hero(seat).Leg;
             });
         const auto marched = int64_t(share * double(way.Seconds));
@@ -368,9 +367,9 @@ TEST_F(MarchingTest, OnceTheLeagueIsBankruptAnInterceptionIsNotFoughtOut)
             Guild& guild = seat.realm.Guilds.begin()->second;
             JoinGuild(seat, guild, seat.lord.ID);
             guild.BankruptcyTime = seat.now;
-            EXPECT_EQ(intercept(), Obstacle::AttackOnBankrupt);
+            EXPECT_EQ(intercept(), Obstacle::ACTION_FAIL_BANKRUPTCYLANDATK);
             guild.BankruptcyTime = {};
-            ASSERT_EQ(intercept(), Obstacle::None);
+            ASSERT_EQ(intercept(), 0);
             guild.BankruptcyTime = seat.now;
         });
     Skip(TimeSpan::FromDays(1));
@@ -392,11 +391,10 @@ TEST_F(MarchingTest, LandsChangeHands)
         {
             HeroOf(seat, 801).Units = {{204, 20000}, {502, 900}};
             Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Attack, shrine, {701, 801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, shrine, {701, 801}), 0);
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
             // The lord has already beaten the garrison on this land, so he can found a town there.
-            ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
-                      Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})), 0);
             Conclude(seat, *GuildOf(seat), *GuildOf(seat, Other(seat, "Murong Ba").lord.ID), GuildDiplomacyStatus::War);
         });
     Skip(TimeSpan::FromHours(5));
@@ -431,9 +429,8 @@ TEST_F(MarchingTest, WhoHearsOfPioneersOrAnArmyBeforeAPalaceAlsoHearsThatTheyTur
             HeroOf(seat, 801).Units = {{204, 20000}};
             Grant(seat, Resource::Food, 1e6);
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
-            ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
-            ASSERT_EQ(Send(seat, Action::Settlement, site, {602, 704}, Json::Object({{"Value", "New Hope"}})),
-                      Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), 0);
+            ASSERT_EQ(Send(seat, Action::Settlement, site, {602, 704}, Json::Object({{"Value", "New Hope"}})), 0);
             for (const auto& [id, march] : seat.realm.Marches)
                 if (march.LordID == seat.lord.ID && (march.To == palace || march.To == site))
                     Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", id}});
@@ -448,8 +445,8 @@ TEST_F(MarchingTest, WhoHearsOfPioneersOrAnArmyBeforeAPalaceAlsoHearsThatTheyTur
             // The chat didn't tell of the start of these marches, so it must not tell of their return.
             const Seat rival = Other(seat, "Dugu Xin");
             rival.holding.Shield = {};
-            ASSERT_EQ(Send(seat, Action::Scouting, palace, {105}), Obstacle::None);
-            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {702}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Scouting, palace, {105}), 0);
+            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {702}), 0);
             for (const auto& [id, march] : seat.realm.Marches)
                 if (march.LordID == seat.lord.ID)
                     Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", id}});
@@ -466,9 +463,9 @@ TEST_F(MarchingTest, TheChatTellsOfAnArmyThatIsBeatenOnItsWayToAPalace)
             const Seat palace = Palace(seat), rival = Other(seat, "Dugu Xin");
             Grant(rival, Resource::Food, 1e6);
             HeroOf(rival, 205).Units = {{101, 1}};
-            ASSERT_EQ(Send(rival, Action::Attack, palace.holding.Place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(rival, Action::Attack, palace.holding.Place, {205}), 0);
             const Json attackID = std::to_string(seat.realm.Marches.rbegin()->first);
-            ASSERT_EQ(Send(palace, Action::Intercept, {}, {805}, Json::Object({{"Value", attackID}})), Obstacle::None);
+            ASSERT_EQ(Send(palace, Action::Intercept, {}, {805}, Json::Object({{"Value", attackID}})), 0);
         });
     Skip(TimeSpan::FromDays(1));
     With([](const Seat& seat) { EXPECT_EQ(NewsOfRetreats(seat), 1); });
@@ -482,7 +479,7 @@ TEST_F(MarchingTest, WhoStaysInAWonPalaceNoLongerLeadsTheOthersHome)
         {
             HeroOf(seat, 701).Units = {{204, 20000}, {502, 900}};
             Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Attack, {100, SHRINE_LAND}, {701, 801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, {100, SHRINE_LAND}, {701, 801}), 0);
             seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
         });
     Skip(TimeSpan::FromSeconds(70));
@@ -504,7 +501,7 @@ TEST_F(MarchingTest, WhatIsSentToAFriendsPalaceIsNotForWhoeverHasTakenIt)
         [&](const Seat& seat)
         {
             SendSupporters(seat, palace);
-            ASSERT_EQ(Send(seat, Action::Convoy, palace, {701}, Json::Object({{"WoodCount", 10}})), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Convoy, palace, {701}, Json::Object({{"WoodCount", 10}})), 0);
         });
     LoseToDuguXin(palace);
     Skip(TimeSpan::FromHours(5));
@@ -524,7 +521,7 @@ TEST_F(MarchingTest, WhoMarchesOnAPalaceFightsWhoeverHasTakenItMeanwhile)
         [&](const Seat& seat)
         {
             Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Attack, palace, {801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, palace, {801}), 0);
         });
     LoseToDuguXin(palace);
     Skip(TimeSpan::FromHours(5));
@@ -539,7 +536,7 @@ TEST_F(MarchingTest, GoodsForATownThatIsNoMoreComeBackAsTheyWere)
         [&](const Seat& seat)
         {
             Holding& town = *LandAt(seat, {104, 9}).holding;
-            ASSERT_EQ(Send(seat, Action::Convoy, town.Place, {801}, Json::Object({{"WoodCount", 20}})), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Convoy, town.Place, {801}, Json::Object({{"WoodCount", 20}})), 0);
             seconds = seat.realm.Marches.rbegin()->second.Leg.Seconds;
             GiveUp(seat, town);
         });
@@ -590,7 +587,7 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
                 Grant(either, Resource::Food, 1e7);
             HeroOf(attacker, 205).Units = {{204, 100'000}, {502, 5000}};
             TakeNews(seat);
-            ASSERT_EQ(Send(attacker, Action::Attack, host.holding.Place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(attacker, Action::Attack, host.holding.Place, {205}), 0);
             EXPECT_TRUE(TakeNews(seat));
             seat.realm.Mailboxes.erase(seat.lord.ID);
         });
@@ -625,7 +622,7 @@ TEST_F(MarchingTest, APalaceThatALordOfABankruptLeagueTakesLeviesNoTax)
             GuildOf(seat)->BankruptcyTime = seat.now;
             HeroOf(seat, 801).Units = {{204, 50'000}};
             Grant(seat, Resource::Food, 1e7);
-            ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), 0);
         });
     Skip(TimeSpan::FromDays(1));
     With(
@@ -671,7 +668,7 @@ TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepu
                 Grant(seat, Resource::Food, 1e6);
                 HeroOf(seat, 706).HitPoints = 1;
                 const int64_t before = CountOf(seat.lord.Purse, Resource::Reputation);
-                ASSERT_EQ(Send(seat, Action::Attack, target(seat), {706}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Attack, target(seat), {706}), 0);
                 EXPECT_EQ(before - CountOf(seat.lord.Purse, Resource::Reputation), repute);
             });
         Skip(TimeSpan::FromHours(12));
@@ -707,7 +704,7 @@ TEST_F(MarchingTest, AFarPalaceIsReachedThroughTheYellowTurbans)
                 seat.lord.ShrineAction = {};
                 HeroOf(seat, 801).Units = {{204, riders}};
                 HeroOf(seat, 801).HitPoints = HeroOf(seat, 701).HitPoints = 500;
-                ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), 0);
             });
         Skip(TimeSpan::FromDays(1));
     };
@@ -759,7 +756,7 @@ TEST_F(MarchingTest, EachLordSetsTheYellowTurbansOnEachPalaceOnce)
             };
             EXPECT_EQ(call(seat, NEAR), 0);
             const Lord paid = seat.lord;
-            EXPECT_EQ(call(seat, NEAR), 3);
+            EXPECT_EQ(call(seat, NEAR), KingdomShrineCorpsCallCBData::CALL_FAIL_INVALID);
             EXPECT_EQ(seat.lord, paid);
             EXPECT_EQ(call(seat, FAR), 0);
             EXPECT_EQ(call(rival, NEAR), 0);
@@ -773,7 +770,7 @@ TEST_F(MarchingTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
     const auto scout = [&](double luck)
     {
         Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
-        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Scouting, {103, 38}, {105}), Obstacle::None); });
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Scouting, {103, 38}, {105}), 0); });
         Skip(TimeSpan::FromHours(1));
         Mail report;
         With([&](const Seat& seat) { report = LastMail(seat); });
@@ -811,10 +808,7 @@ TEST_F(MarchingTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
     for (const double luck : {0.999, 0.0})
     {
         Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
-        With(
-            [](const Seat& seat) {
-                ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), Obstacle::None);
-            });
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), 0); });
         Skip(TimeSpan::FromHours(12));
         With(
             [&](const Seat& seat)
@@ -846,7 +840,7 @@ TEST_F(MarchingTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
                 HeroOf(seat, heroID).Units.clear();
                 HeroOf(seat, heroID).HitPoints = 1;
             }
-            ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), 0);
         });
     Skip(TimeSpan::FromHours(12));
     With(

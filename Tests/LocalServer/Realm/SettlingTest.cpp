@@ -37,7 +37,7 @@ TEST_F(SettlingTest, WhatFailsAsItFallsDueLeavesNothingAndHoldsUpNobody)
     With(
         [&](const Seat& seat)
         {
-            ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), 0);
             March& march = seat.realm.Marches.begin()->second;
             march.HomeID = lostID = seat.NewID();
             Other(seat, "Lady Mei").lord.Name = "Trap";
@@ -62,7 +62,7 @@ TEST_F(SettlingTest, ADamagedRecordKeepsNobodyOutAndHoldsUpNoOtherFamily)
     With(
         [&](const Seat& seat)
         {
-            ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), 0);
             Other(seat, "Lady Mei").lord.Name = "Riddle";
         });
     Skip(TimeSpan::FromHours(1));

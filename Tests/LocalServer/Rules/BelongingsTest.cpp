@@ -7,6 +7,10 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -64,7 +68,6 @@ TEST_F(BelongingsTest, WhoeverDesertsATownIsToldOfAllUnitsThatAreLostWithIt)
 
 TEST_F(BelongingsTest, APalaceTakesNoItemsAndNoHeroesForAQuest)
 {
-    static constexpr int NOT_IN_A_PALACE = 5;
     Begin("veteran");
     With(
         [](const Seat& town)
@@ -72,8 +75,8 @@ TEST_F(BelongingsTest, APalaceTakesNoItemsAndNoHeroesForAQuest)
             const Seat palace = Palace(town);
             town.lord.Collection[105] = 20;
             const auto purse = town.lord.Purse;
-            EXPECT_EQ(Finish(palace, SPEARS), NOT_IN_A_PALACE);
-            EXPECT_EQ(Finish(palace, HELMET), NOT_IN_A_PALACE);
+            EXPECT_EQ(Finish(palace, SPEARS), QuestProgressEndCBData::QUEST_END_FAIL_RECEVEDSHRINE);
+            EXPECT_EQ(Finish(palace, HELMET), QuestProgressEndCBData::QUEST_END_FAIL_RECEVEDSHRINE);
             EXPECT_EQ(town.lord.Purse, purse);
 
             const int64_t chests = CountOfItem(town.holding, CHEST);
@@ -225,7 +228,7 @@ TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
             constexpr int LOAD = 500, CARRIER = 404;
             const Seat other = seat.At(*seat.realm.HomeOf(HiredAs(seat, CARRIER)->ID));
             ASSERT_EQ(Send(other, Action::Convoy, seat.holding.Place, {CARRIER}, Json::Object({{"WoodCount", LOAD}})),
-                      Obstacle::None);
+                      0);
             seat.realm.Marches[NONE] = {.LordID = Other(seat, "Wei Zi").lord.ID, .Load = {{Resource::Wood, LOAD}}};
             const double before = AmountOf(seat, Resource::Wood);
             ASSERT_EQ(Buy(seat, NEW_START, "Nobody"), 0);
@@ -325,12 +328,13 @@ TEST_F(BelongingsTest, WhateverALordGivesUpWhatHeHasBoughtStays)
 
 TEST_F(BelongingsTest, BuildersAreNotHiredInAPalace)
 {
-    static constexpr int NO_EFFECT = 4;
+    using Using = HeroItemConsumeCBData;
     Begin("veteran");
     With(
         [](const Seat& town)
         {
-            for (const auto& [seat, code] : {std::pair(Palace(town), NO_EFFECT), {town, 0}})
+            for (const auto& [seat, code] :
+                 {std::pair(Palace(town), Using::CONSUME_FAIL_INVALIDBUFF), {town, Using::CONSUME_SUCESS}})
             {
                 Hero& hero = std::ranges::find(seat.holding.Heroes, PostKind::Idle,
                                                [](const auto& entry) { return entry.second.Post.Kind; })
@@ -385,8 +389,9 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
             EXPECT_EQ(
                 Code(guest, DELETE_ARMUNIT,
                      {{"DeleteType", int(ArmUnitDeleteType::TerritoryUnit)}, {"UnitType", 101}, {"UnitCount", 50}}),
-                1);
-            EXPECT_EQ(Code(guest, START_ARMUNIT_HEALING, {{"UnitType", 101}, {"HealingCount", 1}}), 2);
+                DeleteArmUnitCBData::DELETE_FAIL_UNITCOUNT);
+            EXPECT_EQ(Code(guest, START_ARMUNIT_HEALING, {{"UnitType", 101}, {"HealingCount", 1}}),
+                      StartArmUnitHealingCBData::HEAL_FAIL_INVALIDCOUNT);
             EXPECT_EQ(guest.holding, before);
 
             const Json heroes = *Rules::Play(guest, TERRITORY_HERO_LIST, Json::Object());
@@ -466,7 +471,8 @@ TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
             EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Name"], Json(guild.Name));
             EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Notice"], Json(""));
             EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["GuildDiaCount"], Json(0));
-            EXPECT_EQ(Play(member, GUILD_INVITE_MEMBER, {{"NickName", "Wei Zi"}})["InviteResCode"], Json(2));
+            EXPECT_EQ(Code(member, GUILD_INVITE_MEMBER, {{"NickName", "Wei Zi"}}),
+                      GuildInviteMemberCBData::INVITE_FAIL_INVALIDGUILD);
             EXPECT_THROW(Play(stranger, FAMILY_INFO, {{"TargetUserID", veteran.lord.ID}}), BadRequest);
             const auto strength = [](const Seat& seat) {
                 return Play(seat, ARMY_BASE_ADDR_INFO, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong(
@@ -509,7 +515,7 @@ TEST_F(BelongingsTest, WhoWaitsToBeHealedCanTrainAndNoMore)
                              ->second;
             hurt.HitPoints = 0;
             EXPECT_EQ(Code(town, HERO_PATROL_DEPLOY, {{"DeployFlag", 1}, {"HeroHiredIDList", std::vector{hurt.ID}}}),
-                      1);
+                      HeroPatrolDeployCBData::DEPLOY_FAIL_INVALIDHERO);
             EXPECT_EQ(Code(town, HERO_TRAINING_DEPLOY, {{"HiredID", hurt.ID}}), 0);
             EXPECT_EQ(hurt.Post.Kind, PostKind::Training);
         });

@@ -7,6 +7,9 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Settling.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
 #include "Tests/Support/RealmTest.h"
 
 namespace LocalServer
@@ -38,6 +41,7 @@ protected:
 
 TEST_F(GoverningTest, AnOfficerDecidesNothingAboveHim)
 {
+    using Appoint = GuildAuthorityAppointCBData;
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
@@ -48,14 +52,17 @@ TEST_F(GoverningTest, AnOfficerDecidesNothingAboveHim)
                 return Code(by, GUILD_AUTHORITY_APPOINT,
                             {{"MemberUserID", id}, {"AuthorityID", rights}, {"AuthorityName", "Sage"}});
             };
-            EXPECT_EQ(appoint(member, mate, 2), 2);
-            EXPECT_EQ(appoint(Other(master, "Wei Zi"), mate, 2), 2) << "he is in no league";
+            EXPECT_EQ(appoint(member, mate, 2), Appoint::APPOINT_FAIL_INVALIDGUILD);
+            EXPECT_EQ(appoint(Other(master, "Wei Zi"), mate, 2), Appoint::APPOINT_FAIL_INVALIDGUILD)
+                << "he is in no league";
             EXPECT_EQ(appoint(master, member.lord.ID, 1), 0);
-            EXPECT_EQ(appoint(member, mate, 1), 2);
-            EXPECT_EQ(appoint(member, master.lord.ID, 2), 3);
+            EXPECT_EQ(appoint(member, mate, 1), Appoint::APPOINT_FAIL_INVALIDGUILD);
+            EXPECT_EQ(appoint(member, master.lord.ID, 2), Appoint::APPOINT_FAIL_INVALIDMEMBER);
             EXPECT_EQ(appoint(member, mate, 2), 0);
-            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 1);
-            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", master.lord.ID}}), 1);
+            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}),
+                      GuildForceLeaveCBData::FORCE_FAIL_INVALIDDATA);
+            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", master.lord.ID}}),
+                      GuildForceLeaveCBData::FORCE_FAIL_INVALIDDATA);
             EXPECT_EQ(Code(master, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 0);
             EXPECT_EQ(Code(member, GUILD_AUTHORITY_RESIGN), 0);
             EXPECT_EQ(RightsOf(guild, member.lord.ID), 0);
@@ -314,12 +321,14 @@ TEST_F(GoverningTest, ANameIsPaidForOnceThoughItsReplyWasLost)
             for (int attempt = 0; attempt < 2; ++attempt)
                 EXPECT_EQ(Code(master, GUILD_CHANGE_NAME, {{"GuildName", "Oath"}}), 0);
             EXPECT_EQ(guild.Stock[GuildResourceType::Diamond], 299);
-            EXPECT_EQ(Code(master, GUILD_CHANGE_NAME, {{"GuildName", "Pine"}}), 4);
+            EXPECT_EQ(Code(master, GUILD_CHANGE_NAME, {{"GuildName", "Pine"}}),
+                      GuildChangeNameCBData::CHANGE_FAIL_GUILDDIA);
         });
 }
 
 TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
 {
+    using Give = GuildResourceDonationCBData;
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
@@ -333,14 +342,14 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
             const int silver = DonationLimit(master, guild) - 100;
             Grant(master, Resource::Gold, silver);
             Grant(master, Resource::VIPPoint, 1);
-            EXPECT_EQ(give(GuildResourceType::Gold, -5), 4);
-            EXPECT_EQ(give(GuildResourceType::BloodTax, 1), 4);
-            EXPECT_EQ(give(GuildResourceType::Water, INT64_MAX), 2);
+            EXPECT_EQ(give(GuildResourceType::Gold, -5), Give::DONATION_FAIL_INVALIDRES);
+            EXPECT_EQ(give(GuildResourceType::BloodTax, 1), Give::DONATION_FAIL_INVALIDRES);
+            EXPECT_EQ(give(GuildResourceType::Water, INT64_MAX), Give::DONATION_FAIL_OVER);
             EXPECT_EQ(give(GuildResourceType::Gold, silver), 0);
             EXPECT_EQ(give(GuildResourceType::Diamond, 1), 0);
             EXPECT_EQ(master.realm.Channels.at(ChannelName{ChattingChannel::G, guild.ID}.Key()).Lines.back().Class,
                       ChattingMessageClass::GuildDonate);
-            EXPECT_EQ(give(GuildResourceType::Gold, 1), 2);
+            EXPECT_EQ(give(GuildResourceType::Gold, 1), Give::DONATION_FAIL_OVER);
             EXPECT_EQ(guild.Stock[GuildResourceType::Gold], before + silver);
 
             const auto lines = [&](const Seat& reader) {
@@ -405,17 +414,19 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
             Conclude(master, attacker, defender, Status::War);
             EXPECT_EQ(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().at(0)["DGuildID"],
                       Json(defender.ID));
-            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", attacker.ID}}), 4);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", attacker.ID}}),
+                      GuildDiplomacyDeleteCBData::DELETE_FAIL_CHOICE);
 
-            constexpr int NOT_ASKED = 1;
             const auto choose = [&](const Guild& from, const Guild& to, WarPosition side)
             {
                 return Code(master, GUILD_CHOOSE_ALLIANCE,
                             {{"SGuildID", from.ID}, {"DGuildID", to.ID}, {"AllianceFlag", int(side)}});
             };
             const Guild& neutral = GuildLedBy(master, "Ban Zhao");
-            EXPECT_EQ(choose(attacker, neutral, WarPosition::Attack), NOT_ASKED);
-            EXPECT_EQ(choose(neutral, defender, WarPosition::Attack), NOT_ASKED);
+            EXPECT_EQ(choose(attacker, neutral, WarPosition::Attack),
+                      GuildChooseAllianceCBData::CHOOSE_FAIL_INVALIDDATA);
+            EXPECT_EQ(choose(neutral, defender, WarPosition::Attack),
+                      GuildChooseAllianceCBData::CHOOSE_FAIL_INVALIDDATA);
             EXPECT_EQ(choose(attacker, defender, WarPosition::Attack), 0);
             EXPECT_EQ(TreatyBetween(master, guild.ID, attacker.ID)->Status, Status::Alliance);
             EXPECT_EQ(TreatyBetween(master, guild.ID, defender.ID)->Status, Status::War);
@@ -427,7 +438,8 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
             EXPECT_TRUE(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().empty());
 
             EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", defender.ID}}), 0);
-            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", defender.ID}, {"DiplomacyType", 1}}), 2);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", defender.ID}, {"DiplomacyType", 1}}),
+                      GuildDiplomacyRequestCBData::REQUEST_FAIL_COOLDOWN);
         });
 }
 
@@ -661,7 +673,6 @@ TEST_F(GoverningTest, ALeaguesBuildingsShortenTheWaitBetweenItsEnvoys)
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
-            constexpr int DONE = 0, TOO_SOON = 2;
             const int64_t others = GuildLedBy(master, "Mi Heng").ID;
             EndTreatiesOf(master, guild.ID);
             const auto ask = [&] {
@@ -669,9 +680,9 @@ TEST_F(GoverningTest, ALeaguesBuildingsShortenTheWaitBetweenItsEnvoys)
             };
             guild.DiplomacyTime = master.now.AddDays(-6.5);
             const std::map<int, GuildBuilding> buildings = std::exchange(guild.Buildings, {});
-            EXPECT_EQ(ask(), TOO_SOON);
+            EXPECT_EQ(ask(), GuildDiplomacyRequestCBData::REQUEST_FAIL_COOLDOWN);
             guild.Buildings = buildings;
-            EXPECT_EQ(ask(), DONE);
+            EXPECT_EQ(ask(), 0);
         });
 }
 
@@ -680,12 +691,8 @@ TEST_F(GoverningTest, AVassalIsFreeToGoAfterAWeek)
     const auto goFree = [](const Seat& master) {
         return Code(Other(master, "Zang Ba"), GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildOf(master)->ID}});
     };
-    AsVeteran(
-        [&](const Seat& master, Guild&)
-        {
-            constexpr int TOO_SOON = 2;
-            EXPECT_EQ(goFree(master), TOO_SOON);
-        });
+    AsVeteran([&](const Seat& master, Guild&)
+              { EXPECT_EQ(goFree(master), GuildDiplomacyDeleteCBData::DELETE_FAIL_COOLDOWN); });
     Skip(TimeSpan::FromDays(2));
     With(
         [&](const Seat& master)
@@ -729,7 +736,8 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
             EXPECT_EQ(
                 Play(Other(master, "Mi Heng"), GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", guild.ID}})["TaxGoldCount"],
                 Json(300));
-            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", liege.ID}}), 2);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", liege.ID}}),
+                      GuildDiplomacyDeleteCBData::DELETE_FAIL_COOLDOWN);
 
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
             EXPECT_FALSE(BondOf(master, guild.ID));
@@ -738,12 +746,16 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
             EXPECT_TRUE(HeroesAt(master, PostKind::Guest, master.holding.ID).empty());
             EXPECT_FALSE(LandAt(master, CapitalOf(master.book, 0)).holding);
             const Land rivals = LandOf(Other(master, "Dugu Xin").holding);
-            EXPECT_EQ(ObstacleAt(master, KingdomActionType::Attack, rivals), Obstacle::AttackOnBankrupt);
-            EXPECT_EQ(ObstacleAt(master, KingdomActionType::Dispatch, rivals), Obstacle::SupportOfBankrupt);
-            EXPECT_EQ(Code(master, GUILD_JOIN_APPROVE, {{"MemberUserID", Other(master, "Luo Fu").lord.ID}}), 1);
-            EXPECT_EQ(Code(Other(master, "Kong Que"), GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 1);
-            EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 3);
-            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}), 9);
+            EXPECT_EQ(ObstacleAt(master, KingdomActionType::Attack, rivals), Obstacle::ACTION_FAIL_BANKRUPTCYLANDATK);
+            EXPECT_EQ(ObstacleAt(master, KingdomActionType::Dispatch, rivals),
+                      Obstacle::ACTION_FAIL_BANKRUPTCYLANDDISPATCH);
+            EXPECT_EQ(Code(master, GUILD_JOIN_APPROVE, {{"MemberUserID", Other(master, "Luo Fu").lord.ID}}),
+                      GuildJoinApproveCBData::APPROVE_FAIL_INVALIDDATA);
+            EXPECT_EQ(Code(Other(master, "Kong Que"), GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}),
+                      GuildInviteApproveCBData::APPROVE_FAIL_INVALIDUSER);
+            EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), GuildBankruptcyCBData::BANKRUPTCY_FAIL_ALREADY);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}),
+                      GuildDiplomacyRequestCBData::REQUEST_FAIL_MYGUILDBANKRUPTCY);
         });
 }
 } // namespace

@@ -269,13 +269,14 @@ TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
             HeroOf(there, TARGET).Post = {};
             seat.lord.Transmission = {target, 4, giver, 4};
 
-            EXPECT_EQ(Play(there, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
-            EXPECT_EQ(Play(there, UNION_TERRITORY_HERO,
-                           {{"TargetHiredID", target}, {"UnionHiredIDList", std::vector{giver}}})["UnionResCode"],
-                      Json(1));
-            EXPECT_EQ(Play(there, TRANS_HERO_SKILL,
-                           {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}})["TransResCode"],
-                      Json(11));
+            EXPECT_EQ(Code(there, DELETE_TERRITORY_HERO, {{"HiredID", giver}}),
+                      DeleteTerritoryHeroCBData::DELETE_FAIL_LORDHERO);
+            EXPECT_EQ(Code(there, UNION_TERRITORY_HERO,
+                           {{"TargetHiredID", target}, {"UnionHiredIDList", std::vector{giver}}}),
+                      UnionTerritoryHeroCBData::UNION_FAIL_LORDHERO);
+            EXPECT_EQ(
+                Code(there, TRANS_HERO_SKILL, {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}}),
+                HeroSkillTransmissionCBData::TRANS_FAIL_LORDHERO);
 
             // One hero is to pass on a property to the other. While they are in different towns, the player can neither
             // complete nor cancel this.
@@ -283,7 +284,7 @@ TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
             EXPECT_EQ(place(), town.ID);
             Rehouse(town, giver, seat.holding);
             EXPECT_EQ(place(), NONE);
-            EXPECT_EQ(Play(there, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(3));
+            EXPECT_EQ(Code(there, HERO_ATTRIBUTE_TRANS_CANCEL), HeroAttributeTransCancelCBData::CANCEL_FAIL_TERRITORY);
             Rehouse(seat.holding, giver, town);
 
             ASSERT_EQ(
@@ -291,7 +292,8 @@ TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
                      {{"KingdomID", town.Place.KingdomID}, {"KingdomLandID", town.Place.LandID}})["AbandonResCode"],
                 Json(0));
             EXPECT_EQ(place(), seat.lord.PrimaryID);
-            EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
+            EXPECT_EQ(Code(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}}),
+                      DeleteTerritoryHeroCBData::DELETE_FAIL_LORDHERO);
             EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(0));
             EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(0));
         });
@@ -460,7 +462,7 @@ TEST_F(HeroesTest, NobodyFallsByTakingOffHisHelmet)
 
 TEST_F(HeroesTest, WhoGivesUpHisShieldLosesItAllAndGetsNoOtherForAWhile)
 {
-    static constexpr int SHIELD = 2101, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;
+    static constexpr int SHIELD = 2101;
     Begin("settled");
     With(
         [](const Seat& seat)
@@ -472,23 +474,23 @@ TEST_F(HeroesTest, WhoGivesUpHisShieldLosesItAllAndGetsNoOtherForAWhile)
                 return Play(seat, HERO_ITEM_CONSUME,
                             {{"HiredID", NONE},
                              {"ItemGainedID", id},
-                             {"ConsumeType", FROM_THE_WAREHOUSE},
+                             {"ConsumeType", int(ItemStoreType::Storage)},
                              {"ItemCount", 1}})
                     .GetInt("ConsumeResCode");
             };
             const Place target = Other(seat, "Dugu Xin").holding.Place;
             EXPECT_EQ(use(), 0);
-            ASSERT_EQ(Send(seat, Action::Attack, target, {203}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Attack, target, {203}), 0);
             EXPECT_THAT(seat.holding.Boosts, IsEmpty());
-            EXPECT_EQ(use(), ATTACKING);
+            EXPECT_EQ(use(), HeroItemConsumeCBData::CONSUME_FAIL_UNABLESHIELD);
             for (auto& [marchID, march] : seat.realm.Marches)
                 march.IsReturning = true;
-            EXPECT_EQ(use(), TOO_SOON);
+            EXPECT_EQ(use(), HeroItemConsumeCBData::CONSUME_FAIL_RESTRICTSHIELD);
             EXPECT_FALSE(seat.holding.Shield.IsRunning);
 
             seat.holding.ShieldGivenUp =
                 seat.now.AddSeconds(-seat.book.manage.GetDouble("TerrProtectionRestrictInterval"));
-            ASSERT_EQ(Send(seat, Action::Scouting, target, {201}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Scouting, target, {201}), 0);
             for (auto& [marchID, march] : seat.realm.Marches)
                 march.IsReturning = true;
             EXPECT_EQ(use(), 0) << "he had none to give up";
@@ -613,7 +615,6 @@ TEST_F(HeroesTest, OneChampionOfEachRankStaysAwayFromATavernSoThatEveryVisitorCa
 // The visitors of a temple may leave while the player's request to replace them is on its way to the server.
 TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
 {
-    static constexpr int WRONG_VISITOR = 3;
     Begin("veteran");
     With(
         [](const Seat& seat)
@@ -625,7 +626,8 @@ TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
             const auto purse = seat.lord.Purse;
             const double before = tickets();
             ASSERT_GT(before, 0);
-            EXPECT_EQ(Code(seat, CHANGE_TEMPLE_HERO, {{"TempleHero", 105}}), WRONG_VISITOR);
+            EXPECT_EQ(Code(seat, CHANGE_TEMPLE_HERO, {{"TempleHero", 105}}),
+                      ChangeTempleHeroCBData::CHANGE_FAIL_INVALIDHERO);
             EXPECT_EQ(Code(seat, UPDATE_TEMPLE_LIST, {{"UpdateType", int(TempleUpdateType::FreeUpdate)}}), 0);
             EXPECT_EQ(seat.lord.Purse, purse);
             EXPECT_EQ(tickets(), before);

@@ -235,7 +235,7 @@ TEST_F(MarchRefusalsTest, NoShieldProtectsATownThatSendsItsSoldiersElsewhere)
             const auto staysShielded = [&](Action type, Place to, int heroID)
             {
                 seat.holding.Shield = Task::From(seat.now, 3600);
-                EXPECT_EQ(Send(seat, type, to, {heroID}, Json::Object({{"Value", "New Hope"}})), Obstacle::None);
+                EXPECT_EQ(Send(seat, type, to, {heroID}, Json::Object({{"Value", "New Hope"}})), 0);
                 return seat.holding.Shield.IsRunning;
             };
             EXPECT_TRUE(staysShielded(Action::Moving, town, FREE));
@@ -350,7 +350,7 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
 
             const Seat ally = Other(seat, "Lady Mei");
             const auto support = [&]() -> March& { return seat.realm.Marches.rbegin()->second; };
-            ASSERT_EQ(Send(seat, Action::Dispatch, ally.holding.Place, {SPARE}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Dispatch, ally.holding.Place, {SPARE}), 0);
             const March& sent = support();
             Expect(Other(seat, "Wei Zi"),
                    {{"another's supporters, called back", KINGDOM_ACTION_BACK, order(sent), ResCode::FAIL},
@@ -367,7 +367,7 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
 
             Hero& helper = ally.holding.Heroes.rbegin()->second;
             helper.Units = {{MILITIA, 100}};
-            ASSERT_EQ(Send(ally, Action::Dispatch, seat.holding.Place, {helper.HeroID}), Obstacle::None);
+            ASSERT_EQ(Send(ally, Action::Dispatch, seat.holding.Place, {helper.HeroID}), 0);
             Expect(seat, {{"supporters, met as enemies", KINGDOM_ACTION_START, intercept(support(), LEADER),
                            Starting::ACTION_FAIL_ABNORMAL}});
             support().IsReturning = true;
@@ -388,6 +388,7 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
     using Editing = ShrineMessageChangeCBData;
     using Taxing = SetShrineTaxRateCBData;
     using Collecting = ShrineTradeTaxReceiveCBData;
+    using Scouting = TerritoryETCFunctionCBData;
     With(
         [](const Seat& seat)
         {
@@ -404,7 +405,6 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
                     {{"FuncType", int(FuncType::HellScout)}, {"FuncValues", Json::Object({{"ActionID", armyID}})}});
             };
             const auto hide = [](int64_t armyID) { return Json::Object({{"ActionID", armyID}}); };
-            constexpr int NOT_ON_HIM = 1, NO_SYCEES = 2;
             CallHellArmy(seat, First(seat, false, &Holding::IsShrine));
             const int64_t theirTurbans = seat.realm.HellArmies.rbegin()->first;
             CallHellArmy(seat, palace.holding);
@@ -417,12 +417,13 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             Expect(seat, {{"a town's notice", SHRINE_NOTICE, words, Notice::CHANGE_FAIL_INVALIDSHRINE},
                           {"a town's promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_INVALIDSHRINE},
                           {"a town's tax", SHRINE_TAXRATE, tax(0.05), Taxing::CHANGE_FAIL_INVALIDSHRINE},
-                          {"a town's look at the Turbans", TERRITORY_ETC_FUNCTION, scout(theirTurbans), NOT_ON_HIM},
+                          {"a town's look at the Turbans", TERRITORY_ETC_FUNCTION, scout(theirTurbans),
+                           Scouting::FUNC_FAIL_INVALIDTARGET},
                           {"taxes for a town", SHRINE_TAX_RECEIVE, collect(seat.holding),
                            Collecting::RECV_FAIL_INVALIDSHRINE}});
             Expect(palace,
                    {{"a town's report", TERRITORY_REPORT, none, TerritoryReportCBData::REPORT_FAIL},
-                    {"a look at no Turbans", TERRITORY_ETC_FUNCTION, scout(1), NOT_ON_HIM},
+                    {"a look at no Turbans", TERRITORY_ETC_FUNCTION, scout(1), Scouting::FUNC_FAIL_INVALIDTARGET},
                     {"another's alarm, hidden", KINGDOM_ACTION_INACTIVATE, hide(theirTurbans),
                      KingdomActionInactivateCBData::ACTION_FAIL_INVALID},
                     {"its own alarm, hidden", KINGDOM_ACTION_INACTIVATE, hide(turbans.ID),
@@ -456,7 +457,8 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             seat.lord.Purse[Resource::Diamond] = 0;
             const Json others = say("Go away");
             Expect(palace, {{"the same words", SHRINE_MESSAGE_EDIT, words, Editing::CHANGE_SUCCESS},
-                            {"a second look at the Turbans", TERRITORY_ETC_FUNCTION, scout(turbans.ID), NO_SYCEES},
+                            {"a second look at the Turbans", TERRITORY_ETC_FUNCTION, scout(turbans.ID),
+                             Scouting::FUNC_FAIL_DIACOUNT},
                             {"a notice without Sycees", SHRINE_NOTICE, others, Notice::CHANGE_FAIL_DIAMOND},
                             {"a longer promotion", SHRINE_MESSAGE_DELAY, none, Extending::DELAY_FAIL_DIAMOND},
                             {"other words", SHRINE_MESSAGE_EDIT, others, Editing::CHANGE_FAIL_DIAMOND},

@@ -37,12 +37,13 @@ TEST_F(MarchesTest, CaptivesComeHomeLateAndWithFewerSoldiers)
         Suppose(
             [&](const Seat& seat)
             {
+                using Result = DispatchedHeroCaptureCBData;
                 const bool isCaught = luck == 0;
                 const Hero& guest = HeroOf(Other(seat, "Old Kuang"), GUEST);
                 const int64_t soldiers = TotalOf(guest.Units);
                 EXPECT_EQ(
                     Code(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", NONE}, {"HiredIDList", std::vector{guest.ID}}}),
-                    isCaught ? 0 : 1);
+                    isCaught ? Result::CAPTURE_SUCCESS : Result::CAPTURE_FAIL);
                 EXPECT_EQ(seat.realm.Marches.at(guest.Post.Target).Leg.Seconds > 3600, isCaught);
                 EXPECT_EQ(TotalOf(guest.Units) < soldiers, isCaught);
             },
@@ -61,9 +62,9 @@ TEST_F(MarchesTest, ALordCallsThoseHomeTogetherWhoStayWithOneHost)
             const auto callHome = [&] { return Send(seat, Action::DispatchBack, seat.holding.Place, {ONE, TWO}); };
             stay(ONE, "Lady Mei");
             stay(TWO, "Old Kuang");
-            EXPECT_EQ(callHome(), Obstacle::InvalidInput);
+            EXPECT_EQ(callHome(), Obstacle::ACTION_FAIL_INVALIDINPUT);
             stay(TWO, "Lady Mei");
-            EXPECT_EQ(callHome(), Obstacle::None);
+            EXPECT_EQ(callHome(), 0);
             EXPECT_EQ(HeroOf(seat, ONE).Post, HeroOf(seat, TWO).Post);
         });
 }
@@ -85,7 +86,7 @@ TEST_F(MarchesTest, OnlyWhoAttacksANeighborOrAFriendLosesRepute)
             });
     };
     const auto go = [](const Seat& seat, Action type, const Holding& target, int heroID = LEADER)
-    { EXPECT_EQ(Send(seat, type, target.Place, {heroID}), Obstacle::None); };
+    { EXPECT_EQ(Send(seat, type, target.Place, {heroID}), 0); };
     lose("a neighbor", 10, [&](const Seat& seat) { go(seat, Action::Attack, Other(seat, "Tao Qian").holding); });
     lose("looked at", 0, [&](const Seat& seat) { go(seat, Action::Scouting, Other(seat, "Tao Qian").holding); });
     lose("helped", 0, [&](const Seat& seat) { go(seat, Action::Dispatch, Other(seat, "Old Kuang").holding); });
@@ -117,13 +118,12 @@ TEST_F(MarchesTest, EachTownMeetsTheArmyThatComesForIt)
             const auto attack = [&](const Seat& target, int heroID) -> const March&
             {
                 target.holding.Shield = {};
-                EXPECT_EQ(Send(rival, Action::Attack, target.holding.Place, {heroID}), Obstacle::None);
+                EXPECT_EQ(Send(rival, Action::Attack, target.holding.Place, {heroID}), 0);
                 return seat.realm.Marches.rbegin()->second;
             };
             const auto meet = [](const Seat& by, const March& march, int heroID, Action type = Action::Intercept)
             {
-                EXPECT_EQ(Send(by, type, march.From, {heroID}, Json::Object({{"Value", std::to_string(march.ID)}})),
-                          Obstacle::None);
+                EXPECT_EQ(Send(by, type, march.From, {heroID}, Json::Object({{"Value", std::to_string(march.ID)}})), 0);
                 return march.OpponentID != NONE;
             };
             const March &first = attack(neighbor, 205), &second = attack(seat, 406);
@@ -142,10 +142,9 @@ TEST_F(MarchesTest, WhoMeetsAnArmyFightsItThoughItsTargetIsGivenUpMeanwhile)
             const Seat town = seat.At(*seat.realm.HoldingsOf(seat.lord).at(1)), rival = Other(seat, "Dugu Xin");
             town.holding.Shield = {};
             Grant(rival, Resource::Food, 1e6);
-            ASSERT_EQ(Send(rival, Action::Attack, town.holding.Place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(rival, Action::Attack, town.holding.Place, {205}), 0);
             const int64_t attack = seat.realm.Marches.rbegin()->first;
-            ASSERT_EQ(Send(town, Action::Intercept, {}, {RIDER}, Json::Object({{"Value", std::to_string(attack)}})),
-                      Obstacle::None);
+            ASSERT_EQ(Send(town, Action::Intercept, {}, {RIDER}, Json::Object({{"Value", std::to_string(attack)}})), 0);
             GiveUp(seat, town.holding);
         });
     Skip(TimeSpan::FromDays(1));

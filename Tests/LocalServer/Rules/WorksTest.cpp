@@ -188,7 +188,7 @@ TEST_F(ArtsTest, WhatOneOpensIsOpenFromTheStartOfItsStudy)
             EXPECT_EQ(Code(seat, TERR_ALL_TRADE), 0);
             Code(seat, CANCEL_TECH_RESEARCH, {{"TechType", int(TechnologyType::TradingGroups)}});
             ASSERT_EQ(study(TechnologyType::Exploration), 0);
-            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {105}), Obstacle::None);
+            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {105}), 0);
         });
 }
 } // namespace

@@ -188,15 +188,16 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
 
 // ---- Messages when the server refuses a march
 
+using Started = KingdomActionStartCBData;
+
 struct Refusal
 {
-    int code;
+    Started::Code code;
     Message title, message;
     // Whether the popup stays open, so that the player can correct the march.
     bool stays = false;
 };
 
-using Started = KingdomActionStartCBData;
 constexpr Refusal REFUSALS[] = {
     {Started::ACTION_FAIL_ATTACK_OWN, CantActionOwnAttackTitle, CantActionOwnAttackMessage},
     {Started::ACTION_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage},

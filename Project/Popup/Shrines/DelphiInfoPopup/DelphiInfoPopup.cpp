@@ -58,16 +58,15 @@ Handler<> AskingForMessage(Handler<std::string> send)
                          std::move(send));
 }
 
-// Handles the reply to a request that costs diamonds. All such requests of this popup share the error codes 1 to 3.
+// Handles the reply to a request that changes a text for diamonds.
 template <class Result>
 Reply<Result> PaidReply(int Result::*code, Handler<> onDone)
 {
-    using Codes = SetShrineNoticeCBData;
     return Reply(code)
         .Then(onDone)
-        .Invalid({Codes::CHANGE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
-        .Alert(Codes::CHANGE_FAIL_INVALIDINPUT, InvalidInputTitle, InvalidInputMessage)
-        .Alert(Codes::CHANGE_FAIL_DIAMOND, LackDiamondTitle, LackDiamondMessage);
+        .Invalid({Result::CHANGE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+        .Alert(Result::CHANGE_FAIL_INVALIDINPUT, InvalidInputTitle, InvalidInputMessage)
+        .Alert(Result::CHANGE_FAIL_DIAMOND, LackDiamondTitle, LackDiamondMessage);
 }
 
 void ShowKingdomFacts(const View& block, const TerritoryData& shrine)
@@ -231,7 +230,10 @@ void DelphiInfoPopup::EditPromotion(const std::string& message)
 void DelphiInfoPopup::ExtendPromotion()
 {
     using Result = ShrineMessageDelayCBData;
-    HttpNetMgr().ShrineMessageDelay(PaidReply(&Result::DelayResCode, Succeeding(ShrinePromoExtensionSuccessMessage))
+    HttpNetMgr().ShrineMessageDelay(Reply(&Result::DelayResCode)
+                                        .Then(Succeeding(ShrinePromoExtensionSuccessMessage))
+                                        .Invalid({Result::DELAY_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+                                        .Alert(Result::DELAY_FAIL_DIAMOND, LackDiamondTitle, LackDiamondMessage)
                                         .Alert(Result::DELAY_FAIL_INVALIDINPUT, ShrinePromoExtensionConfirmTitle,
                                                ShrinePromoEditFailMessage, HANDLER(ReqShrineMessageInfo))
                                         .Failed(HANDLER(ReqShrineMessageInfo)));
