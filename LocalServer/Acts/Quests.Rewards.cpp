@@ -67,22 +67,23 @@ bool HasHiredTheReward(const Seat& seat, const MissionRow& mission)
                                { return IsHeroCard(reward) && HasHired(seat, reward.RewardTarget); });
 }
 
-Ending FinishMission(const Seat& seat, Mission& mission)
+QuestProgressEndCBData::Code FinishMission(const Seat& seat, Mission& mission)
 {
+    using Result = QuestProgressEndCBData;
     if (HasRunOut(seat, mission))
-        return Ending::TimeOver;
+        return Result::QUEST_END_FAIL_TIMEOVER;
     const std::vector<Reward> rewards = RewardsOf(seat, mission);
     if (StateOf(seat, mission) != QuestProgressType::Reward || !CanPay(seat, PriceIn(rewards)))
-        return Ending::Invalid;
+        return Result::QUEST_END_FAIL_INVALID;
     if (seat.holding.IsShrine() && std::ranges::any_of(rewards, IsBarredFromShrines))
-        return Ending::NotAtShrine;
+        return Result::QUEST_END_FAIL_RECEVEDSHRINE;
     if (HasHiredTheReward(seat, RowOf(seat.book, mission)))
-        return Ending::DuplicateHero;
+        return Result::QUEST_END_FAIL_DUPLICATEHERO;
     // Take the item that the player has to hand over. A mission asks for one kind of item at most, so if the player
     // lacks it, nothing has been taken yet.
     const auto taken = std::ranges::find(rewards, Resource::HeroItemTaken, &Reward::RewardType);
     if (taken != rewards.end() && !TakeItem(seat, taken->RewardTarget, taken->RewardCount))
-        return Ending::LackItem;
+        return Result::QUEST_END_FAIL_LACKITEM;
 
     for (const Reward& reward : rewards)
         if (reward.RewardType == Resource::UpgradeHeroCard)
@@ -94,6 +95,6 @@ Ending FinishMission(const Seat& seat, Mission& mission)
     const QuestRow& quest = QuestOf(seat.book, mission);
     if (quest.QuestType == QuestType::Daily && quest.DailyQuestType != DailyQuestType::Merchant)
         Count(seat, QuestEndType::DailyQuestCount);
-    return Ending::Rewarded;
+    return Result::QUEST_END_SUCCESS;
 }
 } // namespace LocalServer

@@ -3,6 +3,7 @@
 
 #include "LocalServer/Turn.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
+#include "Project/Network/Http/Protocol/Quests.h"
 
 namespace LocalServer
 {
@@ -93,20 +94,9 @@ void CountFromNow(const Moment& moment, const QuestLog& log, Mission& mission);
 // Whether the mission was accepted and its time limit is over.
 bool HasRunOut(const Moment& moment, const Mission& mission);
 
-// The result of an attempt to finish a mission. Replies to QUEST_PROG_END contain these numbers.
-enum class Ending
-{
-    Rewarded,
-    Invalid,
-    TimeOver,
-    DuplicateHero = 4,
-    NotAtShrine,
-    LackItem = 7
-};
-
 // Whether the reward is a hero whom the lord has already. The same hero can't be hired twice.
 bool HasHiredTheReward(const Seat& seat, const MissionRow& mission);
-// Takes what the player has to hand over for a fulfilled mission, and gives the mission's rewards. If it returns
-// anything but `Rewarded`, nothing has changed.
-Ending FinishMission(const Seat& seat, Mission& mission);
+// Takes what the player has to hand over for a fulfilled mission, and gives the mission's rewards. After a refusal,
+// nothing has changed.
+QuestProgressEndCBData::Code FinishMission(const Seat& seat, Mission& mission);
 } // namespace LocalServer

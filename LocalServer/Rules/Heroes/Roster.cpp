@@ -6,6 +6,9 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Temple.h"
 
 namespace LocalServer
 {
@@ -17,37 +20,31 @@ constexpr int EVOLVE_LEVEL = 100;
 // Dismisses a hero. The hero's items are lost. The client has warned the player of that.
 void Dismiss(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        IS_NEEDED,
-        BELONGS_TO_THE_STORY,
-        NO_HERO,
-        IS_PROTECTED
-    };
+    using Result = DeleteTerritoryHeroCBData;
     Holding& holding = turn.holding;
     const Hero* hero = AskedHeroAtHome(turn);
 
-    Code code = DONE;
+    Result::Code code = Result::DELETE_SUCCESS;
     if (!hero)
-        code = NO_HERO;
+        code = Result::DELETE_FAIL_INVALIDHERO;
     else if (hero->ID == holding.GovernorID || holding.CorpsOf(hero->ID) || hero->Post.Kind != PostKind::Idle ||
              hero->ID == turn.lord.Transmission.GiverID)
-        code = IS_NEEDED;
+        code = Result::DELETE_FAIL_LORDHERO;
     else if (hero->Section == HeroSectionType::NPC || hero->Section == HeroSectionType::Unique)
-        code = BELONGS_TO_THE_STORY;
+        code = Result::DELETE_FAIL_DEFAULTHERO;
     else if (hero->IsLocked)
-        code = IS_PROTECTED;
+        code = Result::DELETE_FAIL_LOCKHERO;
 
-    if (code == DONE)
+    if (code == Result::DELETE_SUCCESS)
         LetGo(turn, *hero);
-    turn.reply["DeleteResCode"] = int(code);
+    turn.reply["DeleteResCode"] = code;
 }
 
 void ToggleLock(Turn& turn)
 {
+    using Result = HeroLockCBData;
     Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
-    turn.reply["LockResCode"] = hero ? 0 : 1;
+    turn.reply["LockResCode"] = hero ? Result::HEROLOCK_SUCCESS : Result::HEROLOCK_INVALIDHERO;
     if (!hero)
         return;
     bool& lock = turn.request.GetInt("LockType") == int(HeroLockType::Hero) ? hero->IsLocked : hero->IsExperienceLocked;
@@ -55,22 +52,17 @@ void ToggleLock(Turn& turn)
     Write(turn.reply, {{"ExpLockFlag", int(hero->IsExperienceLocked)}, {"DeleteLockFlag", int(hero->IsLocked)}});
 }
 
-int TryToResetStats(Turn& turn)
+HeroStatResetCBData::Code TryToResetStats(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        NO_HERO,
-        LACKS_DIAMONDS
-    };
+    using Result = HeroStatResetCBData;
     Hero* hero = turn.OwnHeroHere(turn.request.GetLong("HiredID"));
     if (!hero || hero->Plus == Stats{})
-        return NO_HERO;
+        return Result::RESET_FAIL_INVALIDHERO;
     if (!PayDiamonds(turn, turn.book.manage.GetInt("HeroStatResetDiaCount")))
-        return LACKS_DIAMONDS;
+        return Result::RESET_FAIL_DIACOUNT;
     SpreadStatsAnew(turn, *hero);
     WriteHeroStats(turn.reply, *hero);
-    return DONE;
+    return Result::RESET_SUCCESS;
 }
 
 void ResetStats(Turn& turn)
@@ -82,33 +74,25 @@ void ResetStats(Turn& turn)
 
 void BeginEvolution(Turn& turn)
 {
-    enum Code
-    {
-        DONE,
-        NO_HERO,
-        NO_QUEST = 3,
-        TOO_GREEN,
-        ALREADY,
-        HAS_THE_EVOLVED = 7
-    };
+    using Result = EvolveQuestForHeroCBData;
     Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
     const HeroRow* row = hero ? &Get(turn.book.heroes, hero->HeroID) : nullptr;
     const QuestRow* quest = row ? Find(turn.book.Chapter<QuestBook>().quests, row->EvolveQuestID) : nullptr;
     const auto hasTheEvolved = [&](const MissionRow& mission) { return HasHiredTheReward(turn, mission); };
 
-    Code code = DONE;
+    Result::Code code = Result::EVOLVEQUEST_SUCCESS;
     if (!hero)
-        code = NO_HERO;
+        code = Result::EVOLVEQUEST_FAIL_MINE;
     else if (!quest || quest->MissionDataList.empty())
-        code = NO_QUEST;
+        code = Result::EVOLVEQUEST_FAIL_TARGET;
     else if (row->Grade < EVOLVE_GRADE || hero->Level < EVOLVE_LEVEL)
-        code = TOO_GREEN;
+        code = Result::EVOLVEQUEST_FAIL_CONDITION;
     else if (hero->MayEvolve)
-        code = ALREADY;
+        code = Result::EVOLVEQUEST_FAIL_ALREADY;
     else if (std::ranges::any_of(quest->MissionDataList, hasTheEvolved))
-        code = HAS_THE_EVOLVED;
+        code = Result::EVOLVEQUEST_FAIL_EXISTHERO;
 
-    if (code == DONE)
+    if (code == Result::EVOLVEQUEST_SUCCESS)
     {
         hero->MayEvolve = true;
         QuestLog& log = RenewQuests(turn);
@@ -116,7 +100,7 @@ void BeginEvolution(Turn& turn)
         TakeMission(turn, log, mission);
         WriteQuest(turn.reply, turn, mission);
     }
-    turn.reply["EvolveQuestResCode"] = int(code);
+    turn.reply["EvolveQuestResCode"] = code;
 }
 
 void ForgetSkillNotices(Turn& turn)

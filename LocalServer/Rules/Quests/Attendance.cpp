@@ -5,6 +5,7 @@
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
+#include "Project/Network/Http/Protocol/Session.h"
 
 namespace LocalServer
 {
@@ -42,6 +43,7 @@ bool CountVisit(Attendance& visits, DateTime now, int daysForReward)
 
 void Attend(Turn& turn)
 {
+    using Result = LoginEventInfoCBData;
     const AttendanceBook& book = turn.book.Chapter<AttendanceBook>();
     Attendance& visits = turn.lord.Attendance;
     const bool isFirst = CountVisit(visits, turn.now, book.daysForReward);
@@ -53,7 +55,7 @@ void Attend(Turn& turn)
             SendGift(turn, Says::LoyaltyGiftTitle, FromJson<Reward>(reward), MessageImageType::DailyReward);
 
     const int daysOnAPage = std::max(turn.book.manage.GetInt("TotalLoginRewardListCount"), 1);
-    turn.reply = Json::Object({{"InfoResCode", int(isFirst)},
+    turn.reply = Json::Object({{"InfoResCode", isFirst ? Result::LOGIN_EVENT_REWARD : Result::LOGIN_EVENT_ALREADY},
                                {"StartIndex", today - (today - 1) % daysOnAPage},
                                {"CurrentIndex", today},
                                {"NextIndex", today % int(book.gifts.size()) + 1},

@@ -2,6 +2,7 @@
 #include "LocalServer/Acts/Story.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
+#include "Project/Network/Http/Protocol/Quests.h"
 
 namespace LocalServer
 {
@@ -24,11 +25,12 @@ bool Advance(const Turn& turn, QuestLog& log, Mission& mission, QuestProgressTyp
 
 void Order(Turn& turn)
 {
+    using Result = QuestProgressOrderCBData;
     QuestLog& log = RenewQuests(turn);
     Mission* mission = Find(log.Missions, turn.request.GetLong("OrderedID"));
     const bool isDone = mission && !IsOfShrine(turn.book, *mission) &&
                         Advance(turn, log, *mission, turn.request.GetEnum<QuestProgressType>("ProgressType"));
-    turn.reply["QuestResCode"] = isDone ? 0 : 1;
+    turn.reply["QuestResCode"] = isDone ? Result::QUEST_ORDER_SUCCESS : Result::QUEST_ORDER_FAIL_INVALID;
     turn.reply["MarketURL"] = "";
     if (mission)
         WriteQuest(turn.reply, turn, *mission);

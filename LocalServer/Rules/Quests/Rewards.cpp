@@ -6,6 +6,8 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Temple.h"
 
 namespace LocalServer
 {
@@ -13,11 +15,12 @@ namespace
 {
 void EndMission(Turn& turn)
 {
+    using Result = QuestProgressEndCBData;
     Mission* mission = Find(RenewQuests(turn).Missions, turn.request.GetLong("OrderedID"));
     const bool isOrdinary = mission && !IsOfShrine(turn.book, *mission);
-    const Ending ending = isOrdinary ? FinishMission(turn, *mission) : Ending::Invalid;
+    const Result::Code code = isOrdinary ? FinishMission(turn, *mission) : Result::QUEST_END_FAIL_INVALID;
     Write(turn.reply,
-          {{"QuestResCode", int(ending)}, {"HiredLogID", ending == Ending::Rewarded ? turn.NewID() : NONE}});
+          {{"QuestResCode", code}, {"HiredLogID", code == Result::QUEST_END_SUCCESS ? turn.NewID() : NONE}});
     if (isOrdinary)
         WriteQuest(turn.reply, turn, *mission);
     WriteBoosts(turn.reply, turn);
@@ -48,7 +51,7 @@ struct CollectionBook
 
 void ClaimCollection(Turn& turn)
 {
-    constexpr int INCOMPLETE = 1, ALREADY = 2;
+    using Result = RewardHeroGradeCollectCBData;
     const CollectionBook& book = turn.book.Chapter<CollectionBook>();
     const std::pair key(turn.request.GetInt("Type"), turn.request.GetInt("Step"));
     const auto step = book.steps.find(key);
@@ -57,10 +60,10 @@ void ClaimCollection(Turn& turn)
     const auto isBehind = [&](const auto& hero)
     { return (hero.second >> key.first & 1) && CountOf(turn.lord.Collection, hero.first) < step->second.LevelLimit; };
 
-    const int code = turn.lord.CollectionRewards.contains(key)        ? ALREADY
-                     : std::ranges::any_of(book.setsOfHero, isBehind) ? INCOMPLETE
-                                                                      : 0;
-    if (code == 0)
+    const Result::Code code = turn.lord.CollectionRewards.contains(key)        ? Result::RECEIVE_FAIL_ALREADY
+                              : std::ranges::any_of(book.setsOfHero, isBehind) ? Result::RECEIVE_FAIL_INCOMPLETE
+                                                                               : Result::RECEIVE_SUCCESS;
+    if (code == Result::RECEIVE_SUCCESS)
     {
         turn.lord.CollectionRewards.insert(key);
         turn.lord.CollectionPoints += step->second.CollectPoint;
@@ -68,6 +71,8 @@ void ClaimCollection(Turn& turn)
     Write(turn.reply, {{"ReceiveResCode", code}, {"CollectionPoint", turn.lord.CollectionPoints}});
 }
 
-const Rules RULES = {{REWARD_HERO_GRADE_COLLECT, ClaimCollection}, {QUEST_PROG_END, EndMission, {"QuestResCode", 3}}};
+const Rules RULES = {
+    {REWARD_HERO_GRADE_COLLECT, ClaimCollection},
+    {QUEST_PROG_END, EndMission, {"QuestResCode", QuestProgressEndCBData::QUEST_END_FAIL_INVALIDSHRINE}}};
 } // namespace
 } // namespace LocalServer

@@ -5,21 +5,13 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 
 namespace LocalServer
 {
 namespace
 {
-enum Code
-{
-    DONE,
-    NO_SHRINE,
-    NO_MISSION,
-    TIME_OVER,
-    DUPLICATE_HERO,
-    NOT_AT_A_SHRINE
-};
-
 void List(Turn& turn)
 {
     turn.reply["ShrineQuestList"] = Json::List();
@@ -43,27 +35,32 @@ void Take(const Seat& seat, QuestLog& log, Mission& mission)
 
 void Order(Turn& turn)
 {
+    using Result = ShrineQuestProgressOrderCBData;
     QuestLog& log = RenewQuests(turn);
     Mission* mission = NamedMission(turn, log);
-    const Code code = !turn.holding.IsShrine()                                 ? NO_SHRINE
-                      : mission && mission->Progress == QuestProgressType::New ? DONE
-                                                                               : NO_MISSION;
-    if (code == DONE)
+    const bool isNew = mission && mission->Progress == QuestProgressType::New;
+    const Result::Code code = !turn.holding.IsShrine() ? Result::ORDER_FAIL_INVAILDSHRINE
+                              : isNew                  ? Result::ORDER_SUCCESS
+                                                       : Result::ORDER_FAIL_INVAILDTARGET;
+    if (code == Result::ORDER_SUCCESS)
         Take(turn, log, *mission);
-    turn.reply["QuestResCode"] = int(code);
+    turn.reply["QuestResCode"] = code;
     if (mission)
         WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
 }
 
-Code CodeOf(Ending ending)
+// Translates a result of `FinishMission` into the codes for shrine quests.
+ShrineQuestProgressEndCBData::Code CodeOf(QuestProgressEndCBData::Code ending)
 {
+    using Result = ShrineQuestProgressEndCBData;
+    using Ordinary = QuestProgressEndCBData;
     switch (ending)
     {
-    case Ending::Rewarded: return DONE;
-    case Ending::TimeOver: return TIME_OVER;
-    case Ending::DuplicateHero: return DUPLICATE_HERO;
-    case Ending::NotAtShrine: return NOT_AT_A_SHRINE;
-    default: return NO_MISSION;
+    case Ordinary::QUEST_END_SUCCESS: return Result::END_SUCCESS;
+    case Ordinary::QUEST_END_FAIL_TIMEOVER: return Result::END_FAIL_TIMEOUT;
+    case Ordinary::QUEST_END_FAIL_DUPLICATEHERO: return Result::END_FAIL_DUPLICATEHERO;
+    case Ordinary::QUEST_END_FAIL_RECEVEDSHRINE: return Result::END_FAIL_UNABLESHRINE;
+    default: return Result::END_FAIL_INVAILDTARGET;
     }
 }
 
@@ -78,13 +75,14 @@ void RaiseGate(Turn& turn)
 
 void End(Turn& turn)
 {
+    using Result = ShrineQuestProgressEndCBData;
     Mission* mission = NamedMission(turn, RenewQuests(turn));
-    const Code code = !turn.holding.IsShrine() ? NO_SHRINE
-                      : mission                ? CodeOf(FinishMission(turn, *mission))
-                                               : NO_MISSION;
-    if (code == DONE)
+    const Result::Code code = !turn.holding.IsShrine() ? Result::END_FAIL_INVAILDSHRINE
+                              : mission                ? CodeOf(FinishMission(turn, *mission))
+                                                       : Result::END_FAIL_INVAILDTARGET;
+    if (code == Result::END_SUCCESS)
         RaiseGate(turn);
-    Write(turn.reply, {{"QuestResCode", int(code)}, {"HiredLogID", NONE}});
+    Write(turn.reply, {{"QuestResCode", code}, {"HiredLogID", NONE}});
     if (mission)
         WriteQuest(turn.reply, turn, *mission);
     WriteBoosts(turn.reply, turn);

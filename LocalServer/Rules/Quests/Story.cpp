@@ -10,6 +10,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Values.h"
+#include "Project/Network/Http/Protocol/Quests.h"
 
 namespace LocalServer
 {
@@ -34,6 +35,7 @@ bool IsDue(const Turn& turn, VNSceneMode mode)
 
 void LogScene(Turn& turn)
 {
+    using Result = VisualNovelSceneLogCBData;
     QuestLog& log = RenewQuests(turn);
     const bool isLogged = log.Scenes.contains(turn.request.GetInt("SceneID"));
     if (!isLogged)
@@ -46,57 +48,54 @@ void LogScene(Turn& turn)
         for (const SceneRewardRow& reward : scene->RL)
             Grant(turn, Reward{reward.RT, reward.RC, reward.TG, reward.RTG});
     }
-    Write(turn.reply, {{"SceneLogResCode", int(isLogged)}, {"HiredLogID", isLogged ? NONE : turn.NewID()}});
+    Write(turn.reply, {{"SceneLogResCode", isLogged ? Result::SCENE_LOG_FAIL_EXIST : Result::SCENE_LOG_SUCCESS},
+                       {"HiredLogID", isLogged ? NONE : turn.NewID()}});
     WriteBoosts(turn.reply, turn);
 }
 
-int NameLord(const Turn& turn)
+VNChangeNickNameCBData::Code NameLord(const Turn& turn)
 {
-    constexpr int TAKEN = 1, INVALID = 2, NOT_NOW = 3;
+    using Result = VNChangeNickNameCBData;
     const std::string name = turn.request.GetString("NickName");
     if (!IsDue(turn, VNSceneMode::InputPlayerName))
-        return NOT_NOW;
+        return Result::CHANGE_FAIL_INVALIDVN;
     if (!IsFitName(turn.book, name, "NickName"))
-        return INVALID;
+        return Result::CHANGE_FAIL_INVALIDDATA;
     if (const Lord* namesake = LordNamed(turn, name); namesake && namesake != &turn.lord)
-        return TAKEN;
+        return Result::CHANGE_FAIL_ALREADYEXIST;
     Rename(turn, name);
-    return 0;
+    return Result::CHANGE_SUCCESS;
 }
 
-int NameTown(const Turn& turn)
+VNChangeTerrNameCBData::Code NameTown(const Turn& turn)
 {
-    constexpr int INVALID = 1, NOT_NOW = 2;
+    using Result = VNChangeTerrNameCBData;
     const std::string name = turn.request.GetString("TerritoryName");
     if (!IsDue(turn, VNSceneMode::InputTerritoryName))
-        return NOT_NOW;
+        return Result::CHANGE_FAIL_INVALIDVN;
     if (!IsFitName(turn.book, name, "TerrName"))
-        return INVALID;
+        return Result::CHANGE_FAIL_INVALIDDATA;
     turn.OwnHolding(turn.lord.PrimaryID)->NameValue = Quoted(name);
-    return 0;
+    return Result::CHANGE_SUCCESS;
 }
 
-int ChooseFlag(const Turn& turn)
+VNChangeUserSymbolCBData::Code ChooseFlag(const Turn& turn)
 {
-    constexpr int INVALID = 1, NOT_NOW = 2;
+    using Result = VNChangeUserSymbolCBData;
     const Symbol symbol = FromJson<Symbol>(turn.request);
     if (!IsDue(turn, VNSceneMode::InputUserSymbol))
-        return NOT_NOW;
+        return Result::CHANGE_FAIL_INVALIDVN;
     if (!IsFitSymbol(turn.book, symbol))
-        return INVALID;
+        return Result::CHANGE_FAIL_INVALIDDATA;
     turn.lord.Symbol = symbol;
-    return 0;
+    return Result::CHANGE_SUCCESS;
 }
 
-template <int (*CHANGE)(const Turn&)>
-void Answer(Turn& turn)
-{
-    turn.reply["ChangeResCode"] = CHANGE(turn);
-}
-
-const Rules RULES = {{VN_SCENE_LOG, LogScene},
-                     {VN_CHANGE_NICKNAME, Answer<NameLord>},
-                     {VN_CHANGE_TERRNAME, Answer<NameTown>},
-                     {VN_CHANGE_KINGDOMFLAG, Answer<ChooseFlag>}};
+const Rules RULES = {
+    {VN_SCENE_LOG, LogScene},
+    {VN_CHANGE_NICKNAME, [](Turn& turn) { turn.reply["ChangeResCode"] = NameLord(turn); }},
+    {VN_CHANGE_TERRNAME, [](Turn& turn) { turn.reply["ChangeResCode"] = NameTown(turn); }},
+    {VN_CHANGE_KINGDOMFLAG, [](Turn& turn) { turn.reply["ChangeResCode"] = ChooseFlag(turn); }},
+};
 } // namespace
 } // namespace LocalServer

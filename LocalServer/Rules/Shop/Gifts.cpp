@@ -4,6 +4,7 @@
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Rules.h"
+#include "Project/Network/Http/Protocol/Community.h"
 
 namespace LocalServer
 {
@@ -12,15 +13,16 @@ namespace
 // Gives the reward for sharing a success. The lord gets the reward for each "FBBoastID" only once.
 void ClaimShare(Turn& turn)
 {
-    constexpr int INVALID = 1;
-    constexpr int ALREADY = 2;
+    using Result = FBBoastRewardReceiveCBData;
     const int boastID = turn.request.GetInt("FBBoastID");
     const std::vector<Json>& rows = turn.book.manage.GetList("FaceBookBoastList");
     const auto boast = std::ranges::find(rows, boastID, [](const Json& row) { return row.GetInt("FBBoastID"); });
 
-    const int code = boast == rows.end() ? INVALID : turn.lord.Boasts.contains(boastID) ? ALREADY : 0;
+    const Result::Code code = boast == rows.end()                  ? Result::RECEIVE_FAIL_INVALID
+                              : turn.lord.Boasts.contains(boastID) ? Result::RECEIVE_FAIL_ALREADY
+                                                                   : Result::RECEIVE_SUCCESS;
     turn.reply["ReceiveResCode"] = code;
-    if (code != 0)
+    if (code != Result::RECEIVE_SUCCESS)
         return;
     turn.lord.Boasts.insert(boastID);
     SendGift(turn, Says::ShareGiftTitle, FromJson<Reward>(*boast));
@@ -48,20 +50,22 @@ void WriteAdvertTime(Turn& turn)
 
 void OfferAdvert(Turn& turn)
 {
+    using Result = AdvertisementRewardInfoCBData;
     turn.reply = RewardRow(AdvertReward(turn.book));
-    turn.reply["RewardResCode"] = int(!IsAdvertDue(turn));
+    turn.reply["RewardResCode"] = IsAdvertDue(turn) ? Result::REWARD_SUCCESS : Result::REWARD_FAIL_COOLTIME;
     WriteAdvertTime(turn);
 }
 
 void ClaimAdvert(Turn& turn)
 {
+    using Result = AdvertisementRewardReceiveCBData;
     const bool isDue = IsAdvertDue(turn);
     if (isDue)
     {
         turn.lord.Advert = turn.now;
         SendGift(turn, Says::AdvertGiftTitle, AdvertReward(turn.book));
     }
-    turn.reply["ReceiveResCode"] = int(!isDue);
+    turn.reply["ReceiveResCode"] = isDue ? Result::RECEIVE_SUCCESS : Result::RECEIVE_FAIL_INVALID;
     WriteAdvertTime(turn);
 }
 

@@ -12,6 +12,7 @@
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Shop.h"
 
 #include <cmath>
 
@@ -68,21 +69,6 @@ std::vector<int> Unpack(const Seat& seat, const OfferRow& package)
 
 namespace
 {
-enum class Code
-{
-    Bought,
-    Invalid,
-    TooDear,
-    Attacking,
-    UnfitTownName,
-    UnfitInput,
-    NameTaken,
-    TooMany,
-    Beginner,
-    NoQuest,
-    ShieldBarred
-};
-
 // ---- Shop prices
 
 // Returns gold, food, wood, iron or diamonds, whichever has the same name as `kind`. For anything else, returns `None`.
@@ -148,21 +134,24 @@ const OfferRow* OnSale(const Seat& seat, int id, bool isPackage)
 
 // ---- Checks before a purchase
 
-Code CheckShield(const Seat& seat)
+using BuyCode = BuyShopItemCBData::Code;
+
+BuyCode CheckShield(const Seat& seat)
 {
     const ShieldObstacle obstacle = ObstacleToShield(seat);
     if (obstacle == ShieldObstacle::None)
-        return Code::Bought;
-    return obstacle == ShieldObstacle::Attacking ? Code::Attacking : Code::ShieldBarred;
+        return BuyCode::BUY_SUCCESS;
+    return obstacle == ShieldObstacle::Attacking ? BuyCode::BUY_FAIL_SHIELD : BuyCode::BUY_FAIL_RESTRICTSHIELD;
 }
 
-Code CheckNickName(const Seat& seat, const std::string& name)
+BuyCode CheckNickName(const Seat& seat, const std::string& name)
 {
     if (!IsFitName(seat.book, name, "NickName"))
-        return Code::UnfitInput;
+        return BuyCode::BUY_INVALID_INPUT;
     // A lord may change the case or the spaces of their own name, but not buy exactly the same name again.
     const Lord* namesake = LordNamed(seat, name);
-    return namesake && (namesake != &seat.lord || name == seat.lord.Name) ? Code::NameTaken : Code::Bought;
+    const bool isTaken = namesake && (namesake != &seat.lord || name == seat.lord.Name);
+    return isTaken ? BuyCode::BUY_INVALID_NICKNAME : BuyCode::BUY_SUCCESS;
 }
 
 Symbol SymbolOf(const std::string& text)
@@ -204,7 +193,7 @@ std::vector<const QuestRow*> PremiumQuestsLeft(const Seat& seat)
     return unknown.empty() ? givenUp : unknown;
 }
 
-Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
+BuyCode Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 {
     switch (offer.ItemType)
     {
@@ -212,14 +201,15 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
     case ShopItemType::ChangeNickName: return CheckNickName(seat, text);
     case ShopItemType::ChangeTerrName:
         // An army base has the name of its land and can't be renamed.
-        return seat.holding.IsArmyBase()                ? Code::Invalid
-               : IsFitName(seat.book, text, "TerrName") ? Code::Bought
-                                                        : Code::UnfitTownName;
+        return seat.holding.IsArmyBase()                ? BuyCode::BUY_FAIL_INVALID
+               : IsFitName(seat.book, text, "TerrName") ? BuyCode::BUY_SUCCESS
+                                                        : BuyCode::BUY_INVALID_TERRNAME;
     case ShopItemType::ChangeUserSymbol:
-        return IsFitSymbol(seat.book, SymbolOf(text)) ? Code::Bought : Code::UnfitInput;
-    case ShopItemType::NewStart: return seat.lord.IsReal ? CheckNickName(seat, text) : Code::Beginner;
-    case ShopItemType::PremiumQuest: return PremiumQuestsLeft(seat).empty() ? Code::NoQuest : Code::Bought;
-    default: return Code::Bought;
+        return IsFitSymbol(seat.book, SymbolOf(text)) ? BuyCode::BUY_SUCCESS : BuyCode::BUY_INVALID_INPUT;
+    case ShopItemType::NewStart: return seat.lord.IsReal ? CheckNickName(seat, text) : BuyCode::BUY_FAIL_BEGINNER;
+    case ShopItemType::PremiumQuest:
+        return PremiumQuestsLeft(seat).empty() ? BuyCode::BUY_FAIL_PREMIUMQUEST : BuyCode::BUY_SUCCESS;
+    default: return BuyCode::BUY_SUCCESS;
     }
 }
 
@@ -311,7 +301,7 @@ void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, 
     }
 }
 
-Code Buy(const Seat& seat, const Json& request, Json& reply)
+BuyCode Buy(const Seat& seat, const Json& request, Json& reply)
 {
     const OfferRow* offer = OnSale(seat, request.GetInt("ShopItemID"), false);
     const std::string text = request.GetString("StringValue");
@@ -319,22 +309,22 @@ Code Buy(const Seat& seat, const Json& request, Json& reply)
     const int periods = asked == -1 ? 1 : asked;
     const std::map<int, float>& steps = seat.book.Chapter<ShopBook>().discounts;
     if (!offer || periods < 1)
-        return Code::Invalid;
+        return BuyCode::BUY_FAIL_INVALID;
     if (periods > 1 && (offer->DurationTime <= 0 || steps.empty() || periods > steps.rbegin()->first))
-        return Code::TooMany;
-    if (const Code obstacle = Check(seat, *offer, text); obstacle != Code::Bought)
-        return obstacle;
+        return BuyCode::BUY_FAIL_OVER;
+    if (const BuyCode refusal = Check(seat, *offer, text))
+        return refusal;
     if (!PayFor(seat, *offer, periods))
-        return Code::TooDear;
+        return BuyCode::BUY_FAIL_PAYMENT;
     HandOver(seat, *offer, text, periods, reply);
-    return Code::Bought;
+    return BuyCode::BUY_SUCCESS;
 }
 
 // The client assumes that the resources in a reply belong to its current holding. So they are written only if the
 // purchase was for that holding.
-void WriteBought(Json& reply, const Seat& seat, Code code)
+void WriteBought(Json& reply, const Seat& seat, int code)
 {
-    reply["BuyItemResCode"] = int(code);
+    reply["BuyItemResCode"] = code;
     WriteDiamonds(reply, seat);
     WriteVip(reply, seat);
     WriteBoosts(reply, seat);
@@ -360,21 +350,22 @@ void BuyItem(Turn& turn)
     Holding* target = targetID == NONE ? &turn.holding : turn.OwnHolding(targetID);
     turn.reply["QuestID"] = -1;
     const bool isFit = target && (target->IsTown() || target->IsShrine() || targetID == NONE) && !IsForLostShrine(turn);
-    const Code code = isFit ? Buy({turn, turn.lord, *target}, turn.request, turn.reply) : Code::Invalid;
+    const BuyCode code = isFit ? Buy({turn, turn.lord, *target}, turn.request, turn.reply) : BuyCode::BUY_FAIL_INVALID;
     // The shop item `NewStart` removes all holdings except the primary town. So `target` may no longer exist here.
     Holding* other = targetID == NONE ? nullptr : turn.OwnHolding(targetID);
     WriteBought(turn.reply, other ? turn.At(*other) : turn.At(turn.lord), code);
 }
 
-Code TakePackage(Turn& turn)
+BuyShopItemPackageCBData::Code TakePackage(Turn& turn)
 {
+    using Result = BuyShopItemPackageCBData;
     const OfferRow* offer = OnSale(turn, turn.request.GetInt("ShopItemID"), true);
     if (!offer)
-        return Code::Invalid;
+        return Result::BUY_FAIL_INVALID;
     if (!PayFor(turn, *offer, 1))
-        return Code::TooDear;
+        return Result::BUY_FAIL_PAYMENT;
     turn.reply["ItemBuyList"] = Unpack(turn, *offer);
-    return Code::Bought;
+    return Result::BUY_SUCCESS;
 }
 
 void BuyPackage(Turn& turn)
@@ -384,36 +375,38 @@ void BuyPackage(Turn& turn)
 }
 
 // Exchanges all items of the request or none. This needs a market, except at a shrine.
-Code Exchange(const Turn& turn)
+BuyShopItemListCBData::Code Exchange(const Turn& turn)
 {
+    using Result = BuyShopItemListCBData;
     if (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market))
-        return Code::Invalid;
+        return Result::BUY_FAIL_INVALID;
     Price paid, received;
     for (const Json& id : turn.request.GetList("ShopItemIDList"))
     {
         const OfferRow* offer = Find(turn.book.Chapter<ShopBook>().offers, id.AsInt());
         if (!offer || offer->ItemCategory != ShopItemCategory::Resource ||
             !std::ranges::count(STOCKS, ResourceOf(offer->PayType)))
-            return Code::Invalid;
+            return Result::BUY_FAIL_INVALID;
         paid[ResourceOf(offer->PayType)] += int64_t(offer->PayCount);
         received[ResourceOf(offer->ItemType)] += int64_t(offer->ItemCount);
     }
     if (!Pay(turn, paid))
-        return Code::TooDear;
+        return Result::BUY_FAIL_PAYMENT;
     for (const auto& [resource, count] : received)
         Grant(turn, resource, double(count));
-    return Code::Bought;
+    return Result::BUY_SUCCESS;
 }
 
 void BuyBasket(Turn& turn)
 {
-    turn.reply["BuyItemResCode"] = int(Exchange(turn));
+    turn.reply["BuyItemResCode"] = Exchange(turn);
     WriteResources(turn.reply, turn);
 }
 
 // ---- Requests and the functions that answer them
 
-const Rules RULES = {
-    {SHOPITEM_BUY, BuyItem}, {SHOPITEM_BUY_LIST, BuyBasket, {"BuyItemResCode", 1}}, {SHOPITEM_PACKAGE, BuyPackage}};
+const Rules RULES = {{SHOPITEM_BUY, BuyItem},
+                     {SHOPITEM_BUY_LIST, BuyBasket, {"BuyItemResCode", BuyShopItemListCBData::BUY_FAIL_INVALID}},
+                     {SHOPITEM_PACKAGE, BuyPackage}};
 } // namespace
 } // namespace LocalServer

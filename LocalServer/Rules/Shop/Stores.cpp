@@ -9,13 +9,12 @@
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "LocalServer/State/World.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "Project/Network/Http/Protocol/Shop.h"
 
 namespace LocalServer
 {
 namespace
 {
-constexpr int DONE = 0;
-
 void CloseDoubleOffer(const Seat& seat, bool isClosed)
 {
     for (const auto& [id, row] : seat.book.shop)
@@ -109,16 +108,17 @@ void GrantProduct(const Seat& seat, const ProductRow& product)
 template <MarketType MARKET>
 void Credit(Turn& turn)
 {
-    constexpr int ALREADY = 1;
-    constexpr int INVALID = 2;
+    using Result = StoreCreditCBData;
     const ProductRow* product = nullptr;
     for (const auto& [id, row] : turn.book.Chapter<ShopBook>().products)
         if (row.MarketType == MARKET && row.MarketItemID == turn.request.GetString("ProductID"))
             product = &row;
     const std::optional<std::string> orderID = PaidOrder(turn, MARKET);
 
-    const int code = !product || !orderID ? INVALID : WasCredited(turn.world, *orderID) ? ALREADY : DONE;
-    if (code == DONE)
+    const Result::Code code = !product || !orderID                ? Result::BUY_FAIL_INVALID
+                              : WasCredited(turn.world, *orderID) ? Result::BUY_FAIL_ALREADY
+                                                                  : Result::BUY_SUCCESS;
+    if (code == Result::BUY_SUCCESS)
     {
         turn.lord.Purchases.Orders.insert(Ciphers::Md5(*orderID));
         GrantProduct(turn, *product);
@@ -133,17 +133,17 @@ void Credit(Turn& turn)
 
 void Deliver(Turn& turn)
 {
-    constexpr int INVALID = 1;
-    constexpr int ALREADY = 4;
+    using Result = BuyShopItemHeroCBData;
     const int id = turn.request.GetInt("ShopItemID");
     const OfferRow* offer = Find(turn.book.Chapter<ShopBook>().offers, id);
     if (!offer || !turn.lord.Purchases.Undelivered.erase(id))
     {
-        turn.reply["BuyItemResCode"] = turn.lord.SoldOut.contains(id) ? ALREADY : INVALID;
+        turn.reply["BuyItemResCode"] =
+            turn.lord.SoldOut.contains(id) ? Result::BUY_FAIL_ALREADY : Result::BUY_FAIL_INVALID;
         return;
     }
     HandOver(turn, *offer);
-    Write(turn.reply, {{"BuyItemResCode", DONE},
+    Write(turn.reply, {{"BuyItemResCode", Result::BUY_SUCCESS},
                        {"KeyGroupList", std::vector<std::string>{"ShopItem", "TerrResource", "UserInfo"}}});
     for (const auto write : {WriteBoosts, WriteResources, WriteDiamonds, WriteElements, WriteVip, WriteReputation})
         write(turn.reply, turn);

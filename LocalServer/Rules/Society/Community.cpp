@@ -1,5 +1,7 @@
 // The chat; comments on heroes; rankings.
 
+#include "Project/Network/Http/Protocol/Community.h"
+
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/DataFiles.h"
@@ -8,6 +10,7 @@
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Mail.h"
 #include "LocalServer/Wire/Pages.h"
+#include "Project/Network/Http/Protocol/Chat.h"
 
 namespace LocalServer
 {
@@ -53,7 +56,7 @@ std::optional<std::string> Tidied(const std::string& typed, int longest)
 // Adds a line to the chat, under the lord's own name, whichever name the request gives.
 void Speak(Turn& turn)
 {
-    constexpr int INVALID_MESSAGE = 2;
+    using Result = ChatSendMessageCBData;
     const std::optional<ChannelName> channel = ChannelName::Parse(turn.request.GetString("ChattingChannel"));
     if (!channel || channel->letter == ChattingChannel::P || !MayListen(turn, *channel) ||
         turn.now < turn.conditions.chatBanEnd)
@@ -66,14 +69,15 @@ void Speak(Turn& turn)
             turn.realm.Personas[turn.lord.ID].Country = Text::ToUpper(country);
         Announce(turn, *channel, ChattingMessageClass::User, {0, *text}, turn.lord.ID);
     }
-    turn.reply["SendResCode"] = text ? 0 : INVALID_MESSAGE;
+    turn.reply["SendResCode"] = text ? Result::CHATTING_SEND_SUCCESS : Result::CHATTING_INVALID_MESSAGE;
     WriteChat(turn.reply, turn, *channel, turn.request.GetLong("LastMessageID"));
 }
 
 void Speaker(Turn& turn)
 {
+    using Result = ChatUserInfoCBData;
     const Lord* other = LordNamed(turn, turn.request.GetString("NickName"));
-    turn.reply["InfoResCode"] = other ? 0 : 1;
+    turn.reply["InfoResCode"] = other ? Result::USER_INFO_SUCCESS : Result::USER_NOT_EXIST;
     if (!other)
         return;
     const Guild* guild = GuildOf(turn, other->ID);
@@ -128,11 +132,12 @@ void Comments(Turn& turn)
 // Each lord can have one comment on a hero. A new comment replaces the old text and keeps the likes.
 void WriteComment(Turn& turn)
 {
+    using Result = HeroCommentCBData;
     const int heroID = turn.request.GetInt("HeroID");
     const std::optional<std::string> text =
         Tidied(turn.request.GetString("Contents"), turn.book.manage.GetInt("MaxCharHeroComment"));
     const bool isFit = text && turn.book.heroes.contains(heroID);
-    turn.reply["CommentResCode"] = isFit ? 0 : 1;
+    turn.reply["CommentResCode"] = isFit ? Result::COMMENT_SUCCESS : Result::COMMENT_FAIL_INVALIDDATA;
     if (!isFit)
         return;
     const auto earlier =
@@ -146,28 +151,29 @@ void WriteComment(Turn& turn)
 
 void DeleteComment(Turn& turn)
 {
+    using Result = HeroCommentDeleteCBData;
     const Comment* comment = Find(turn.realm.Comments, turn.request.GetLong("CommentID"));
     const bool isOwn = comment && comment->LordID == turn.lord.ID;
     if (isOwn)
         turn.realm.Comments.erase(turn.request.GetLong("CommentID"));
-    turn.reply["DeleteResCode"] = isOwn ? 0 : 1;
+    turn.reply["DeleteResCode"] = isOwn ? Result::DELETE_SUCCESS : Result::DELETE_FAIL_INVALIDDATA;
 }
 
-int LikeOrReport(const Turn& turn)
+HeroCommentActionCBData::Code LikeOrReport(const Turn& turn)
 {
-    constexpr int INVALID = 1, ALREADY = 2, HIS_OWN = 3;
+    using Result = HeroCommentActionCBData;
     using enum HeroCommentActionType;
     const auto action = turn.request.GetEnum<HeroCommentActionType>("ActionType");
     Comment* comment = Find(turn.realm.Comments, turn.request.GetLong("CommentID"));
     if (!comment || (action != Like && action != Report))
-        return INVALID;
+        return Result::ACTION_FAIL_INVALIDDATA;
     if (comment->LordID == turn.lord.ID)
-        return HIS_OWN;
+        return Result::ACTION_FAIL_MYSELF;
     std::vector<int64_t>& lords = action == Like ? comment->LikerIDs : comment->ReporterIDs;
     if (std::ranges::count(lords, turn.lord.ID) > 0)
-        return ALREADY;
+        return Result::ACTION_FAIL_ALREADY;
     lords.push_back(turn.lord.ID);
-    return 0;
+    return Result::ACTION_SUCCESS;
 }
 
 void Rankings(Turn& turn)

@@ -8,6 +8,7 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Pages.h"
+#include "Project/Network/Http/Protocol/Kin.h"
 
 namespace LocalServer
 {
@@ -152,34 +153,26 @@ void GiveAnswer(const Turn& turn, FamilyTie& tie, bool isYes)
         turn.realm.FamilyTies.erase(int64_t(tie.ID));
 }
 
-int Request(const Turn& turn)
+FamilyRequestCBData::Code Request(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_SUCH_LORD,
-        TOO_MANY,
-        ALREADY_FAMILY,
-        ALREADY_ASKED,
-        HIMSELF
-    };
+    using Result = FamilyRequestCBData;
     Lord* other = LordNamed(turn, turn.request.GetString("NickName"));
     if (!other)
-        return NO_SUCH_LORD;
+        return Result::REQ_FAIL_UNKNOW;
     if (other == &turn.lord)
-        return HIMSELF;
+        return Result::REQ_FAIL_ME;
     if (FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
     {
         if (tie->IsAccepted)
-            return ALREADY_FAMILY;
+            return Result::REQ_FAIL_ALREADY;
         if (tie->FromID == turn.lord.ID)
-            return ALREADY_ASKED;
+            return Result::REQ_FAIL_ALREADY_REQ;
         // If the other lord has already asked, this request is a yes.
         GiveAnswer(turn, *tie, true);
-        return ALREADY_FAMILY;
+        return Result::REQ_FAIL_ALREADY;
     }
     if (OpenFamilyRequests(turn, turn.lord.ID) >= FamilyRequestLimit(turn))
-        return TOO_MANY;
+        return Result::REQ_FAIL_MAX;
 
     const int64_t id = turn.NewID();
     turn.realm.FamilyTies[id] = {id, turn.lord.ID, other->ID, false, turn.now};
@@ -191,48 +184,63 @@ int Request(const Turn& turn)
     SendMail(turn, other->ID, std::move(mail));
     const auto [yes, no] = AnswersTo(turn.lord.ID);
     Ask(AtHome(turn, *other), yes, no);
-    return DONE;
+    return Result::REQ_SUCCESS;
 }
 
-// Accepts or refuses another lord's family request. Returns 1 if there is no such request, else 0.
-int Decide(const Turn& turn, bool isYes)
+// Accepts or refuses another lord's family request. Returns false if there is no such request.
+bool Decide(const Turn& turn, bool isYes)
 {
     FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
     if (!tie || tie->IsAccepted || tie->ToID != turn.lord.ID)
-        return 1;
+        return false;
     GiveAnswer(turn, *tie, isYes);
-    return 0;
+    return true;
 }
 
-// Cancels a family request that this lord has sent. Returns 1 if there is no such request, else 0.
-int Withdraw(const Turn& turn)
+void Approve(Turn& turn)
 {
+    using Result = FamilyApproveCBData;
+    turn.reply["ApproveResCode"] = Decide(turn, true) ? Result::APPROVE_SUCCESS : Result::APPROVE_FAIL_NODATA;
+}
+
+void Refuse(Turn& turn)
+{
+    using Result = FamilyRefuseCBData;
+    turn.reply["RefuseResCode"] = Decide(turn, false) ? Result::REFUSE_SUCCESS : Result::REFUSE_FAIL_NODATA;
+}
+
+// Cancels a family request that this lord has sent.
+FamilyRequestCancelCBData::Code Withdraw(const Turn& turn)
+{
+    using Result = FamilyRequestCancelCBData;
     const FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
     if (!tie || tie->IsAccepted || tie->FromID != turn.lord.ID)
-        return 1;
+        return Result::CANCEL_FAIL_NODATA;
     CloseQuestion(turn, *tie);
     turn.realm.FamilyTies.erase(int64_t(tie->ID));
-    return 0;
+    return Result::CANCEL_SUCCESS;
 }
 
-// Removes these lords from the family. If one of them isn't in it, removes none and returns 1.
-int Remove(const Turn& turn)
+// Removes these lords from the family. If one of them isn't in it, removes none.
+FamilyDeleteCBData::Code Remove(const Turn& turn)
 {
+    using Result = FamilyDeleteCBData;
     std::vector<int64_t> tieIDs;
     for (const Json& id : turn.request.GetList("RUserIDList"))
     {
         const FamilyTie* tie = TieBetween(turn, turn.lord.ID, id.AsLong());
         if (!tie || !tie->IsAccepted)
-            return 1;
+            return Result::DELETE_FAIL_NODATA;
         tieIDs.push_back(tie->ID);
     }
     for (const int64_t id : tieIDs)
         turn.realm.FamilyTies.erase(id);
-    return tieIDs.empty() ? 1 : 0;
+    return tieIDs.empty() ? Result::DELETE_FAIL_NODATA : Result::DELETE_SUCCESS;
 }
 
 void CollectBonus(Turn& turn)
 {
+    using Result = FamilyBonusDiaReceiveCBData;
     const int64_t otherID = turn.request.GetLong("RUserID");
     const bool isKin = FamilyStateOf(turn, turn.lord.ID, otherID) == FamilyState::Family;
     const int bonus = isKin ? BonusOf(turn, Get(turn.realm.Lords, otherID)) : 0;
@@ -241,7 +249,7 @@ void CollectBonus(Turn& turn)
         turn.realm.Personas[turn.lord.ID].Acquaintances[otherID].BonusTime = turn.now;
         Grant(turn, Resource::Diamond, bonus);
     }
-    turn.reply["ReceiveResCode"] = bonus > 0 ? 0 : 1;
+    turn.reply["ReceiveResCode"] = bonus > 0 ? Result::RECEIVE_SUCCESS : Result::RECEIVE_FAIL_NODATA;
     turn.reply["BonusDiaCount"] = bonus;
     WriteDiamonds(turn.reply, turn);
 }
@@ -251,8 +259,8 @@ const Rules RULES = {
     {FAMILY_MGR_LIST, Members},
     {FAMILY_MGR_REQ_LIST, Requests},
     {FAMILY_REQUEST, [](Turn& turn) { turn.reply["RequestResCode"] = Request(turn); }},
-    {FAMILY_APPROVE, [](Turn& turn) { turn.reply["ApproveResCode"] = Decide(turn, true); }},
-    {FAMILY_REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Decide(turn, false); }},
+    {FAMILY_APPROVE, Approve},
+    {FAMILY_REFUSE, Refuse},
     {FAMILY_DELETE, [](Turn& turn) { turn.reply["DeleteResCode"] = Remove(turn); }},
     {FAMILY_DIA_RECEIVE, CollectBonus},
     {FAMILY_REQUEST_CANCEL, [](Turn& turn) { turn.reply["CancelResCode"] = Withdraw(turn); }},

@@ -12,6 +12,9 @@
 #include "LocalServer/Wire/BattleLog.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Pages.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Mail.h"
 
 namespace LocalServer
 {
@@ -116,39 +119,30 @@ bool HasRoomFor(const Seat& store, int itemID)
            (!IsEquipment(store.book, itemID) && std::ranges::count(store.holding.Items, itemID, &Item::ItemID) > 0);
 }
 
-int TakeGifts(const Turn& turn)
+MessageGiftCBData::Code TakeGifts(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        TAKEN,
-        NO_GIFT,
-        HERO_SERVES = 4,
-        NOT_IN_A_SHRINE,
-        NO_STORAGE,
-        NO_LINE
-    };
+    using Result = MessageGiftCBData;
     Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
     if (!mail || mail->Gifts.empty())
-        return NO_GIFT;
+        return Result::GIFT_FAIL_INVALID;
     if (mail->IsGiftTaken)
-        return TAKEN;
+        return Result::GIFT_FAIL_ALREADY;
     if (turn.holding.IsShrine() && std::ranges::any_of(mail->Gifts, NeedsTown, &Reward::RewardType))
-        return NOT_IN_A_SHRINE;
+        return Result::GIFT_FAIL_RECEVEDSHRINE;
     // If the lord is at an army base, the item goes to the lord's primary town, so the room is needed there.
     if (const Reward* item = GiftOf(*mail, Resource::HeroItem); item && !HasRoomFor(Boosted(turn), item->RewardTarget))
-        return NO_STORAGE;
+        return Result::GIFT_FAIL_LACKSTORAGE;
     if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
     {
         if (HasHired(turn, hero->RewardTarget))
-            return HERO_SERVES;
+            return Result::GIFT_FAIL_DUPLICATEHERO;
         if (HiredCount(turn) >= HiringLimit(turn))
-            return NO_LINE;
+            return Result::GIFT_FAIL_UNABLEHIREHERO;
         Count(turn, QuestEndType::HiredHeroGrade, 1, Get(turn.book.heroes, hero->RewardTarget).Grade);
     }
     mail->IsGiftTaken = true;
     Grant(turn, mail->Gifts);
-    return DONE;
+    return Result::GIFT_SUCCESS;
 }
 
 void Gift(Turn& turn)
@@ -161,28 +155,22 @@ void Gift(Turn& turn)
 
 // ---- Exchanging a hero for diamonds
 
-int ExchangeHero(const Turn& turn)
+MessageGiftResellCBData::Code ExchangeHero(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NO_HERO,
-        TAKEN,
-        DOES_NOT_SERVE
-    };
+    using Result = MessageGiftResellCBData;
     Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
     const Reward* hero = mail ? GiftOf(*mail, Resource::TakeHeroCard) : nullptr;
     if (!hero)
-        return NO_HERO;
+        return Result::RESELL_FAIL_NOREWARD;
     if (mail->IsGiftTaken)
-        return TAKEN;
+        return Result::RESELL_FAIL_ALREADY;
     if (!HasHired(turn, hero->RewardTarget))
-        return DOES_NOT_SERVE;
+        return Result::RESELL_FAIL_CANTSELL;
     mail->IsGiftTaken = true;
     for (const Json& row : turn.book.manage.GetList("ChangeTempleHeroList"))
         if (row.GetInt("HeroGrade") == Get(turn.book.heroes, hero->RewardTarget).Grade)
             Grant(turn, Resource::Diamond, row.GetInt("DiamondCount"));
-    return DONE;
+    return Result::RESELL_SUCCESS;
 }
 
 void Exchange(Turn& turn)
@@ -193,21 +181,16 @@ void Exchange(Turn& turn)
 
 // ---- Keeping and deleting mail
 
-int KeepMail(const Turn& turn)
+MessageKeepCBData::Code KeepMail(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        FULL,
-        NO_SUCH_MAIL
-    };
+    using Result = MessageKeepCBData;
     Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
     if (!mail || mail->IsKept)
-        return NO_SUCH_MAIL;
+        return Result::KEEP_FAIL_INVALID;
     if (std::ssize(MailOf(turn, std::mem_fn(&Mail::IsKept))) >= turn.book.manage.GetInt("MessageMaxCountToKeep"))
-        return FULL;
+        return Result::KEEP_FAIL_MAXCOUNT;
     mail->IsKept = true;
-    return DONE;
+    return Result::KEEP_SUCCESS;
 }
 
 void Keep(Turn& turn)
@@ -219,6 +202,7 @@ void Keep(Turn& turn)
 // ignored.
 void Delete(Turn& turn)
 {
+    using Result = MessageDeleteCBData;
     const auto& ids = turn.request.GetList("MessageIDList");
     const auto holdsGift = [&](const Json& id)
     {
@@ -229,7 +213,7 @@ void Delete(Turn& turn)
     if (!isRefused)
         for (const Json& id : ids)
             turn.realm.Mailboxes[turn.lord.ID].Mails.erase(id.AsLong());
-    turn.reply["DeleteResCode"] = int(isRefused);
+    turn.reply["DeleteResCode"] = isRefused ? Result::DELETE_FAIL_INVALID : Result::DELETE_SUCCESS;
     WriteMailCounts(turn.reply, turn);
 }
 
@@ -258,97 +242,103 @@ void Deliver(const Turn& turn, const Readers& readers, const Mail& mail)
         SendMail(turn, id, mail);
 }
 
-// Sends the letter and returns the writer's copy, or null if the letter is refused. An empty `addressee` means that
-// there is nobody to write to.
-Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
+// The letter in the request, or nothing if its title or its text is empty or too long.
+std::optional<Mail> WrittenLetter(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NOBODY,
-        BAD_TEXT
-    };
     const std::string title = Text::Trim(turn.request.GetString("MessageTitle"));
     const std::string text = Text::Trim(turn.request.GetString("MessageContents"));
-    const bool isBad =
-        title.empty() || text.empty() || Text::Length(title) > LONGEST_TITLE || Text::Length(text) > LONGEST_LETTER;
-    const int code = addressee.empty() ? NOBODY : isBad ? BAD_TEXT : DONE;
-    turn.reply["SendResCode"] = code;
-    WriteSilence(turn.reply, turn.conditions);
-    if (code != DONE)
-        return nullptr;
-
-    Mail letter = MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
-    Deliver(turn, readers, letter);
-    // This is the writer's own copy of the letter. In such a copy, the client shows `Sender` as the receiver.
-    letter.Type = MessageType::Sended;
-    letter.State = MessageState::Old;
-    letter.Sender = Quoted(addressee);
-    return &SendMail(turn, turn.lord.ID, letter);
+    if (title.empty() || text.empty() || Text::Length(title) > LONGEST_TITLE || Text::Length(text) > LONGEST_LETTER)
+        return std::nullopt;
+    return MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
 }
 
-void Write(Turn& turn)
+// Sends the letter, and returns the writer's own copy. In such a copy, the client shows `Sender` as the receiver.
+Mail& Send(const Turn& turn, Mail letter, const Readers& readers, const std::string& receiver)
 {
+    Deliver(turn, readers, letter);
+    letter.Type = MessageType::Sended;
+    letter.State = MessageState::Old;
+    letter.Sender = receiver;
+    return SendMail(turn, turn.lord.ID, letter);
+}
+
+MessageSendCBData::Code Write(const Turn& turn)
+{
+    using Result = MessageSendCBData;
     Lord* reader = LordNamed(turn, turn.request.GetString("TargetNickName"));
-    Mail* copy = Send(turn, reader ? reader->Name : "", {reader ? reader->ID : NONE});
-    if (!copy)
-        return;
+    const std::optional<Mail> letter = WrittenLetter(turn);
+    if (!reader)
+        return Result::SEND_FAIL_INVALID_NICKNAME;
+    if (!letter)
+        return Result::SEND_FAIL_INVALID_CONTENTS;
     // With an `Addressee`, the client's mail screen offers to write to the same lord again. Letters to a guild or a
     // family have no `Addressee`.
-    copy->Addressee = reader->Name;
-    if (reader == &turn.lord)
-        return;
+    Send(turn, *letter, {reader->ID}, Quoted(reader->Name)).Addressee = reader->Name;
     // A quest counts the letters to lords in the writer's kingdom. If the writer is at an army base, that is the
     // kingdom of the writer's primary town.
     const int64_t city = Boosted(turn).holding.Place.KingdomID;
     const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == city; };
-    if (std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
+    if (reader != &turn.lord && std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
         Count(turn, QuestEndType::MsgSendSameKingdomCount);
+    return Result::SEND_SUCCESS;
 }
 
-void WriteToGuild(Turn& turn)
+GuildMessageSendCBData::Code WriteToGuild(const Turn& turn)
 {
+    using Result = GuildMessageSendCBData;
     const Guild* guild = GuildOf(turn);
-    Send(turn, guild && guild->ID == turn.request.GetLong("TargetGuildID") ? guild->Name : "", GuildMates(turn));
+    const std::optional<Mail> letter = WrittenLetter(turn);
+    if (!guild || guild->ID != turn.request.GetLong("TargetGuildID"))
+        return Result::SEND_FAIL_INVALIDGUILD;
+    if (!letter)
+        return Result::SEND_FAIL_INVALIDDATA;
+    Send(turn, *letter, GuildMates(turn), Quoted(guild->Name));
+    return Result::SEND_SUCCESS;
 }
 
-void WriteToFamily(Turn& turn)
+FamilyMessageSendCBData::Code WriteToFamily(const Turn& turn)
 {
+    using Result = FamilyMessageSendCBData;
     Readers family;
     for (const Lord* kin : FamilyOf(turn, turn.lord.ID))
         family.push_back(kin->ID);
-    if (Mail* copy = Send(turn, family.empty() ? "" : turn.lord.Name, family))
-        copy->Sender = Named(Says::Crew);
+    const std::optional<Mail> letter = WrittenLetter(turn);
+    if (family.empty())
+        return Result::SEND_FAIL_INVALIDFAMILY;
+    if (!letter)
+        return Result::SEND_FAIL_INVALIDDATA;
+    Send(turn, *letter, family, Named(Says::Crew));
+    return Result::SEND_SUCCESS;
+}
+
+void AnswerWriter(Turn& turn, int code)
+{
+    turn.reply["SendResCode"] = code;
+    WriteSilence(turn.reply, turn.conditions);
 }
 
 // Forwards a mail without its gifts, and without its question (`Mail::Request`), which only the first reader can
 // answer.
-int ForwardMail(const Turn& turn)
+MessageForwardingCBData::Code ForwardMail(const Turn& turn)
 {
-    enum
-    {
-        DONE,
-        NOBODY,
-        NO_SUCH_MAIL,
-        UNABLE
-    };
+    using Result = MessageForwardingCBData;
     const Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
     const Readers readers = turn.request.GetEnum<MessageTarget>("TargetType") == MessageTarget::Guild
                                 ? GuildMates(turn)
                                 : LordCalled(turn, turn.request.GetString("TargetValue"));
     if (readers.empty() || readers[0] == turn.lord.ID)
-        return NOBODY;
+        return Result::FORWARD_FAIL_INVALID_TARGET;
     if (!mail)
-        return NO_SUCH_MAIL;
+        return Result::FORWARD_FAIL_INVALID_MESSAGE;
     if (mail->Type == MessageType::Sended || mail->Type == MessageType::RequestSubmit)
-        return UNABLE;
+        return Result::FORWARD_FAIL_UNABLE;
     Mail copy = MailFrom(turn.lord, MessageType::Foward, mail->Title, mail->Body);
     copy.Addressee = turn.lord.Name;
     copy.Image = mail->Image;
     copy.Counts = mail->Counts;
     copy.Battle = mail->Battle;
     Deliver(turn, readers, copy);
-    return DONE;
+    return Result::FORWARD_SUCCESS;
 }
 
 void Forward(Turn& turn)
@@ -358,12 +348,20 @@ void Forward(Turn& turn)
 
 // ---- Requests and the functions that answer them
 
-const Rules RULES = {{MESSAGE_COUNT, Counts},         {MESSAGE_LIST, Inbox},
-                     {MESSAGE_DETAIL_INFO, Read},     {MESSAGE_GIFT, Gift, {"GiftResCode", 3}},
-                     {MESSAGE_GIFT_RESELL, Exchange}, {MESSAGE_BATTLE_LOG_INFO, BattleLog},
-                     {MESSAGE_SEND, Write},           {MESSAGE_DELETE, Delete},
-                     {MESSAGE_KEEP_LIST, Kept},       {MESSAGE_KEEP, Keep},
-                     {MESSAGE_FOWARDING, Forward},    {GUILD_MESSAGE_SEND, WriteToGuild},
-                     {FAMILY_MSG_SEND, WriteToFamily}};
+const Rules RULES = {
+    {MESSAGE_COUNT, Counts},
+    {MESSAGE_LIST, Inbox},
+    {MESSAGE_DETAIL_INFO, Read},
+    {MESSAGE_GIFT, Gift, {"GiftResCode", MessageGiftCBData::GIFT_FAIL_INVALIDSHRINE}},
+    {MESSAGE_GIFT_RESELL, Exchange},
+    {MESSAGE_BATTLE_LOG_INFO, BattleLog},
+    {MESSAGE_SEND, [](Turn& turn) { AnswerWriter(turn, Write(turn)); }},
+    {MESSAGE_DELETE, Delete},
+    {MESSAGE_KEEP_LIST, Kept},
+    {MESSAGE_KEEP, Keep},
+    {MESSAGE_FOWARDING, Forward},
+    {GUILD_MESSAGE_SEND, [](Turn& turn) { AnswerWriter(turn, WriteToGuild(turn)); }},
+    {FAMILY_MSG_SEND, [](Turn& turn) { AnswerWriter(turn, WriteToFamily(turn)); }},
+};
 } // namespace
 } // namespace LocalServer

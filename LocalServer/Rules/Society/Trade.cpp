@@ -1,5 +1,7 @@
 // Neighbours, and caravans between their towns.
 
+#include "Project/Network/Http/Protocol/Trade.h"
+
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -21,17 +23,6 @@ namespace LocalServer
 {
 namespace
 {
-enum Outcome
-{
-    DONE,
-    NO_SUCH_TARGET,
-    OTHER_KINGDOM,
-    ALREADY,
-    // The same code means `NO_GOODS` when a caravan is sent, and `TOO_EARLY` when its goods are sold off.
-    NO_GOODS,
-    TOO_EARLY = NO_GOODS
-};
-
 int DealsOn(const Acquaintance& known, DateTime day)
 {
     return int(std::ranges::count(known.Deals, day.Date(), &DateTime::Date));
@@ -111,9 +102,9 @@ int64_t CloseDeal(const Seat& seat, int64_t partnerID)
     return gold;
 }
 
-void WriteDeal(Turn& turn, Outcome outcome, int64_t gold = 0, int64_t partnerID = NONE)
+void WriteDeal(Turn& turn, int outcome, int64_t gold = 0, int64_t partnerID = NONE)
 {
-    turn.reply["TradeResCode"] = int(outcome);
+    turn.reply["TradeResCode"] = outcome;
     turn.reply["TradeGoldCount"] = gold;
     turn.reply["PreferPoint"] = LikingOf(turn, turn.lord.ID, partnerID);
     WriteTrades(turn.reply, turn);
@@ -141,12 +132,13 @@ void AcceptAutomatically(const Seat& seat, Caravan& caravan)
     Alert(seat, seat.lord.ID);
 }
 
-Outcome SendCaravan(const Seat& seat, Holding& town)
+RequestTradeCBData::Code SendCaravan(const Seat& seat, Holding& town)
 {
+    using Result = RequestTradeCBData;
     if (CaravanBetween(seat, seat.holding.ID, town.ID))
-        return ALREADY;
+        return Result::TRADE_FAIL_ALREADY;
     if (!Pay(seat, {{Resource::TradeGoods, 1}}))
-        return NO_GOODS;
+        return Result::TRADE_FAIL_GOODSCOUNT;
 
     const int64_t id = seat.NewID();
     // The client lets the player cancel the caravan after `WaitSeconds`. Don't use `Task::From` here: that task would
@@ -162,35 +154,37 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
     if (BoostCount(seat.At(town), ShopItemType::AutoTrade) > 0)
     {
         AcceptAutomatically(seat.At(town), seat.realm.Caravans[id]);
-        return DONE;
+        return Result::TRADE_SUCCESS;
     }
     // Friendly lords and proud lords both accept the caravan, so the two answers are the same.
     const Answer take{RECEIVE_TRADE, Json::Object({{"TradeID", id}})};
     Ask(seat.At(town), take, take);
-    return DONE;
+    return Result::TRADE_SUCCESS;
 }
 
 void Send(Turn& turn)
 {
+    using Result = RequestTradeCBData;
     Holding* town = Find(turn.realm.Holdings, turn.request.GetLong("RTerritoryID"));
     if (!town || !turn.holding.IsTown() || !turn.lord.IsReal)
-        return WriteDeal(turn, NO_SUCH_TARGET);
+        return WriteDeal(turn, Result::TRADE_FAIL_INVALIDTARGET);
     if (!std::ranges::count(NeighborsOf(turn), town))
-        return WriteDeal(turn, OTHER_KINGDOM);
+        return WriteDeal(turn, Result::TRADE_FAIL_INVALIDKINGDOM);
     // If the other town has automatic trade, `SendCaravan` adds the profit at once.
     const int64_t before = turn.lord.TradeGold;
-    const Outcome outcome = SendCaravan(turn, *town);
+    const Result::Code outcome = SendCaravan(turn, *town);
     WriteDeal(turn, outcome, turn.lord.TradeGold - before, town->OwnerID);
 }
 
 void Receive(Turn& turn)
 {
+    using Result = ReceiveTradeCBData;
     Caravan* caravan = Find(turn.realm.Caravans, turn.request.GetLong("TradeID"));
     if (!caravan || caravan->ToID != turn.holding.ID)
-        return WriteDeal(turn, NO_SUCH_TARGET);
+        return WriteDeal(turn, Result::TRADE_FAIL_INVALIDTARGET);
     if (caravan->IsAccepted)
-        return WriteDeal(turn, ALREADY);
-    WriteDeal(turn, DONE, Accept(turn, *caravan), Get(turn.realm.Holdings, caravan->FromID).OwnerID);
+        return WriteDeal(turn, Result::TRADE_FAIL_ALREADY);
+    WriteDeal(turn, Result::TRADE_SUCCESS, Accept(turn, *caravan), Get(turn.realm.Holdings, caravan->FromID).OwnerID);
 }
 
 // ---- Caravans sent by this town
@@ -212,21 +206,16 @@ int64_t Withdraw(const Turn& turn, const Caravan& caravan)
     return partnerID;
 }
 
-int EndCoolDown(const Turn& turn)
+ImmediateTradeCBData::Code EndCoolDown(const Turn& turn)
 {
-    enum
-    {
-        FINISHED,
-        NO_DIAMONDS,
-        NO_COOL_DOWN
-    };
+    using Result = ImmediateTradeCBData;
     const Caravan* caravan = OwnCaravan(turn);
     if (!caravan || !caravan->IsAccepted)
-        return NO_COOL_DOWN;
+        return Result::TRADE_FAIL_INVALIDTARGET;
     if (!PayDiamonds(turn, SkippingPrice(turn.book, Wait::ETC, caravan->Term.SecondsLeft(turn.now))))
-        return NO_DIAMONDS;
+        return Result::TRADE_FAIL_DIACOUNT;
     turn.realm.Caravans.erase(int64_t(caravan->ID));
-    return FINISHED;
+    return Result::TRADE_SUCCESS;
 }
 
 void FinishCoolDown(Turn& turn)
@@ -238,39 +227,40 @@ void FinishCoolDown(Turn& turn)
 
 void Cancel(Turn& turn)
 {
+    using Result = CancelTradeCBData;
     const Caravan* caravan = OwnCaravan(turn);
-    const Outcome outcome = !caravan ? NO_SUCH_TARGET : caravan->IsAccepted ? ALREADY : DONE;
-    turn.reply["CancelResCode"] = int(outcome);
-    turn.reply["PreferPoint"] = outcome == DONE ? LikingOf(turn, turn.lord.ID, Withdraw(turn, *caravan)) : 0;
+    const Result::Code outcome = !caravan              ? Result::CANCEL_FAIL_INVALIDTARGET
+                                 : caravan->IsAccepted ? Result::CANCEL_FAIL_ALREADY
+                                                       : Result::CANCEL_SUCCESS;
+    turn.reply["CancelResCode"] = outcome;
+    turn.reply["PreferPoint"] =
+        outcome == Result::CANCEL_SUCCESS ? LikingOf(turn, turn.lord.ID, Withdraw(turn, *caravan)) : 0;
     WriteTrades(turn.reply, turn);
 }
 
 void SellOff(Turn& turn)
 {
+    using Result = QuickSaleTradeCBData;
     const Caravan* caravan = OwnCaravan(turn);
     if (!caravan || caravan->IsAccepted)
-        return WriteDeal(turn, caravan ? ALREADY : NO_SUCH_TARGET);
+        return WriteDeal(turn, caravan ? Result::TRADE_FAIL_ALREADY : Result::TRADE_FAIL_INVALIDTARGET);
     if (turn.now < caravan->Term.Start.AddSeconds(turn.book.manage.GetDouble("TradeQuickSaleInterval")))
-        return WriteDeal(turn, TOO_EARLY);
+        return WriteDeal(turn, Result::TRADE_FAIL_INVALIDTIME);
     const int64_t partnerID = Withdraw(turn, *caravan);
-    WriteDeal(turn, DONE, Profit(turn, turn.book.manage.GetDouble("TradeQuickSaleRedRate")), partnerID);
+    WriteDeal(turn, Result::TRADE_SUCCESS, Profit(turn, turn.book.manage.GetDouble("TradeQuickSaleRedRate")),
+              partnerID);
 }
 
 // ---- Collecting the gold from trade
 
 void Collect(Turn& turn)
 {
-    enum
-    {
-        COLLECTED,
-        NO_TRADE_POST,
-        NOT_THERE
-    };
+    using Result = CollectTradeGoldCountCBData;
     const int64_t gold = turn.request.GetLong("TradeGoldCount");
-    const int code = !turn.holding.SlotOf(BuildingType::TradingPost) ? NO_TRADE_POST
-                     : gold < 1 || gold > turn.lord.TradeGold        ? NOT_THERE
-                                                                     : COLLECTED;
-    if (code == COLLECTED)
+    const Result::Code code = !turn.holding.SlotOf(BuildingType::TradingPost) ? Result::COLLECT_FAIL_NOBUILDING
+                              : gold < 1 || gold > turn.lord.TradeGold        ? Result::COLLECT_FAIL_INVALIDGOLD
+                                                                              : Result::COLLECT_SUCCESS;
+    if (code == Result::COLLECT_SUCCESS)
     {
         turn.lord.TradeGold -= gold;
         Grant(turn, Resource::Gold, double(gold));
@@ -301,22 +291,16 @@ void Outlook(Turn& turn)
     turn.reply["AllTradeCount"] = TownsThatCanTrade(turn).size();
 }
 
-int TradeEverywhere(const Turn& turn)
+TerrAllTradeCBData::Code TradeEverywhere(const Turn& turn)
 {
-    enum
-    {
-        TRADED,
-        NOTHING_TO_DO,
-        NOT_STUDIED,
-        NO_DIAMONDS
-    };
+    using Result = TerrAllTradeCBData;
     if (!HasOpened(turn, "AllTradeReqTechType"))
-        return NOT_STUDIED;
+        return Result::ALLTRADE_FAIL_RESEARCH;
     const std::vector<Holding*> towns = TownsThatCanTrade(turn);
     if (towns.empty())
-        return NOTHING_TO_DO;
+        return Result::ALLTRADE_FAIL_INVALIDTARGET;
     if (!PayDiamonds(turn, std::ssize(towns) * turn.book.manage.GetLong("AllTradeDiaCount")))
-        return NO_DIAMONDS;
+        return Result::ALLTRADE_FAIL_LACKDIA;
     for (Holding* town : towns)
     {
         const Seat there = turn.At(*town);
@@ -325,7 +309,7 @@ int TradeEverywhere(const Turn& turn)
         for (Holding* neighbor : NeighborsOf(there))
             SendCaravan(there, *neighbor);
     }
-    return TRADED;
+    return Result::ALLTRADE_SUCCESS;
 }
 
 void TradeWithAll(Turn& turn)

@@ -21,7 +21,8 @@ Handler<> AfterToast(Message message, const Handler<>& next)
 }
 
 template <class Result>
-Reply<Result> FamilyReply(int Result::*code, int noRequest, Handler<> onDone, Handler<> onOutdated, Handler<> onFailed)
+Reply<Result> FamilyReply(int Result::*code, typename Result::Code noRequest, Handler<> onDone, Handler<> onOutdated,
+                          Handler<> onFailed)
 {
     return Reply(code).Then(onDone).Failed(onFailed).Alert(noRequest, NoInfoFamilyTitle, NoInfoFamilyMessage,
                                                            onOutdated);

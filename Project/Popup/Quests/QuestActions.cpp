@@ -180,11 +180,10 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
         goOn();
 }
 
-using Refusals = std::initializer_list<std::pair<int, Message>>;
-
 // `lostShrine` is the result code for a shrine that the player no longer owns.
 template <class Result>
-Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Refusals refusals)
+Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, typename Result::Code lostShrine,
+                          std::initializer_list<std::pair<typename Result::Code, Message>> refusals)
 {
     const auto rewarded = [quest, mission = quest->MissionData(), onRewarded](const Result& result)
     {

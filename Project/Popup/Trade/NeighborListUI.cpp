@@ -101,16 +101,6 @@ void NeighborListUI::ShowEmptyMessageUI(bool isEmpty)
 
 // ---- Sending and receiving caravans
 
-template <class Result>
-auto NeighborListUI::ReplyOf(int Result::*code, int lastCode)
-{
-    Reply<Result> reply(code);
-    reply.Behind(Cover::Quiet);
-    for (int refusal = 1; refusal <= lastCode; ++refusal)
-        reply.Invalid({refusal}, HANDLER(RequestNeighborList));
-    return reply;
-}
-
 void NeighborListUI::OnAction(DiplomacyTradeItemUI::Action action, Neighbor neighbor, Vec2 place)
 {
     using Action = DiplomacyTradeItemUI::Action;
@@ -144,10 +134,13 @@ void NeighborListUI::Send(const Neighbor& neighbor, Vec2 place)
                 row->ShowGreetingMessage();
     };
     using Result = RequestTradeCBData;
-    HttpNetMgr().RequestTrade(id,
-                              ReplyOf(&Result::TradeResCode, Result::TRADE_FAIL_ALREADY)
-                                  .Then({this, sent})
-                                  .Alert(Result::TRADE_FAIL_GOODSCOUNT, LackTradeGoodsTitle, LackTradeGoodsMessage));
+    HttpNetMgr().RequestTrade(id, Reply<Result>(&Result::TradeResCode)
+                                      .Behind(Cover::Quiet)
+                                      .Then({this, sent})
+                                      .Alert(Result::TRADE_FAIL_GOODSCOUNT, LackTradeGoodsTitle, LackTradeGoodsMessage)
+                                      .Invalid({Result::TRADE_FAIL_INVALIDTARGET, Result::TRADE_FAIL_INVALIDKINGDOM,
+                                                Result::TRADE_FAIL_ALREADY},
+                                               HANDLER(RequestNeighborList)));
 }
 
 void NeighborListUI::Receive(const Neighbor& neighbor, Vec2 place)
@@ -157,8 +150,13 @@ void NeighborListUI::Receive(const Neighbor& neighbor, Vec2 place)
         return UpdateTradeListItem();
     const auto taken = [=, this](const TradeDealCBData& deal) { OnDeal(deal, place); };
     using Result = ReceiveTradeCBData;
-    HttpNetMgr().ReceiveTrade(coming->m_TradeID,
-                              ReplyOf(&Result::TradeResCode, Result::TRADE_FAIL_ALREADY).Then({this, taken}));
+    HttpNetMgr().ReceiveTrade(
+        coming->m_TradeID,
+        Reply<Result>(&Result::TradeResCode)
+            .Behind(Cover::Quiet)
+            .Then({this, taken})
+            .Invalid({Result::TRADE_FAIL_INVALIDTARGET, Result::TRADE_FAIL_INVALIDKINGDOM, Result::TRADE_FAIL_ALREADY},
+                     HANDLER(RequestNeighborList)));
 }
 
 void NeighborListUI::OfferImmediate(const Ptr<TradeData>& sent)
@@ -180,8 +178,13 @@ void NeighborListUI::OfferCancel(int64_t tradeID)
     using Result = CancelTradeCBData;
     const auto cancel = [=, this]
     {
-        HttpNetMgr().CancelTrade(
-            tradeID, ReplyOf(&Result::CancelResCode, Result::CANCEL_FAIL_ALREADY).Then(HANDLER(UpdateTradeListItem)));
+        HttpNetMgr().CancelTrade(tradeID,
+                                 Reply(&Result::CancelResCode)
+                                     .Behind(Cover::Quiet)
+                                     .Then(HANDLER(UpdateTradeListItem))
+                                     .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDKINGDOM,
+                                               Result::CANCEL_FAIL_ALREADY},
+                                              HANDLER(RequestNeighborList)));
     };
     Confirm(CancelTradeConfirmTitle, CancelTradeConfirmMessage, {this, cancel});
 }
@@ -193,7 +196,12 @@ void NeighborListUI::OfferQuickSale(int64_t tradeID, Vec2 place)
     const auto sell = [=, this]
     {
         HttpNetMgr().QuickSaleTrade(tradeID,
-                                    ReplyOf(&Result::TradeResCode, Result::TRADE_FAIL_INVALIDTIME).Then({this, sold}));
+                                    Reply<Result>(&Result::TradeResCode)
+                                        .Behind(Cover::Quiet)
+                                        .Then({this, sold})
+                                        .Invalid({Result::TRADE_FAIL_INVALIDTARGET, Result::TRADE_FAIL_INVALIDKINGDOM,
+                                                  Result::TRADE_FAIL_ALREADY, Result::TRADE_FAIL_INVALIDTIME},
+                                                 HANDLER(RequestNeighborList)));
     };
     const std::string share = StringUtil::GetPercentString(Tuning().m_TradeQuickSaleRedRate, 0, false, false);
     Confirm(TradeQuickSaleTitle, Words(TradeQuickSaleMessage, share), {this, sell});

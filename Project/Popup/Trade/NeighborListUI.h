@@ -39,10 +39,6 @@ private:
     void OfferCancel(int64_t tradeID);
     void OfferQuickSale(int64_t tradeID, Vec2 place);
     void OnDeal(const TradeDealCBData& deal, Vec2 place);
-    // Returns a callback for a trade request. If the server refuses the request with a code from 1 to `lastCode`, the
-    // list of neighbours is outdated, and the callback requests it again.
-    template <class Result>
-    auto ReplyOf(int Result::*code, int lastCode);
 
     std::vector<Neighbor> m_Neighbors;
     int64_t m_ShownGoods = -1;

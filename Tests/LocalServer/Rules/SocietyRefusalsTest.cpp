@@ -182,7 +182,9 @@ TEST_F(SocietyRefusalsTest, ACommentIsItsAuthorsAndLikedByOthersOnce)
 
 TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
 {
-    using Deal = TradeDealCBData;
+    using Send = RequestTradeCBData;
+    using Take = ReceiveTradeCBData;
+    using Sell = QuickSaleTradeCBData;
     using Finish = ImmediateTradeCBData;
     using Cancel = CancelTradeCBData;
     using Collect = CollectTradeGoldCountCBData;
@@ -195,35 +197,35 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
             const Seat partner = seat.At(neighbor);
             const auto to = [](const Holding& town) { return Json::Object({{"RTerritoryID", town.ID}}); };
             const auto first = [&] { return Json::Object({{"TradeID", seat.realm.Caravans.begin()->first}}); };
-            Expect(seat, {{"nowhere", REQUEST_TRADE, to(Holding()), Deal::TRADE_FAIL_INVALIDTARGET},
-                          {"to his own town", REQUEST_TRADE, to(seat.holding), Deal::TRADE_FAIL_INVALIDKINGDOM},
-                          {"a caravan", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS},
-                          {"a second one", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_ALREADY}});
+            Expect(seat, {{"nowhere", REQUEST_TRADE, to(Holding()), Send::TRADE_FAIL_INVALIDTARGET},
+                          {"to his own town", REQUEST_TRADE, to(seat.holding), Send::TRADE_FAIL_INVALIDKINGDOM},
+                          {"a caravan", REQUEST_TRADE, to(neighbor), Send::TRADE_SUCCESS},
+                          {"a second one", REQUEST_TRADE, to(neighbor), Send::TRADE_FAIL_ALREADY}});
             const Json gone = first();
             Expect(seat, {{"called back", CANCEL_TRADE, gone, Cancel::CANCEL_SUCCESS},
                           {"called back twice", CANCEL_TRADE, gone, Cancel::CANCEL_FAIL_INVALIDTARGET}});
             EXPECT_EQ(LikingOf(seat, seat.lord.ID, neighbor.OwnerID), 0) << "less would pay him for attacking";
-            Expect(partner, {{"taken too late", RECEIVE_TRADE, gone, Deal::TRADE_FAIL_INVALIDTARGET}});
-            Expect(seat, {{"sent anew", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS}});
-            Expect(Palace(seat), {{"from a palace", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
+            Expect(partner, {{"taken too late", RECEIVE_TRADE, gone, Take::TRADE_FAIL_INVALIDTARGET}});
+            Expect(seat, {{"sent anew", REQUEST_TRADE, to(neighbor), Send::TRADE_SUCCESS}});
+            Expect(Palace(seat), {{"from a palace", REQUEST_TRADE, to(neighbor), Send::TRADE_FAIL_INVALIDTARGET}});
 
             const Json it = first();
-            Expect(seat, {{"taken by its sender", RECEIVE_TRADE, it, Deal::TRADE_FAIL_INVALIDTARGET},
-                          {"sold off at once", QUICKSALE_TRADE, it, QuickSaleTradeCBData::TRADE_FAIL_INVALIDTIME},
+            Expect(seat, {{"taken by its sender", RECEIVE_TRADE, it, Take::TRADE_FAIL_INVALIDTARGET},
+                          {"sold off at once", QUICKSALE_TRADE, it, Sell::TRADE_FAIL_INVALIDTIME},
                           {"no wait to end", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_INVALIDTARGET}});
             Expect(partner, {{"called back by its receiver", CANCEL_TRADE, it, Cancel::CANCEL_FAIL_INVALIDTARGET},
-                             {"sold by him", QUICKSALE_TRADE, it, Deal::TRADE_FAIL_INVALIDTARGET},
+                             {"sold by him", QUICKSALE_TRADE, it, Sell::TRADE_FAIL_INVALIDTARGET},
                              {"spared its wait by him", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_INVALIDTARGET},
-                             {"taken", RECEIVE_TRADE, it, Deal::TRADE_SUCCESS},
-                             {"twice", RECEIVE_TRADE, it, Deal::TRADE_FAIL_ALREADY}});
+                             {"taken", RECEIVE_TRADE, it, Take::TRADE_SUCCESS},
+                             {"twice", RECEIVE_TRADE, it, Take::TRADE_FAIL_ALREADY}});
             seat.lord.Purse[Resource::Diamond] = 0;
             seat.holding.Stocks[Resource::TradeGoods].Count = 0;
-            Expect(seat, {{"called back too late", CANCEL_TRADE, it, Cancel::CANCEL_FAIL_ALREADY},
-                          {"sold too late", QUICKSALE_TRADE, it, Deal::TRADE_FAIL_ALREADY},
-                          {"no wait, for nothing", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_DIACOUNT},
-                          {"all towns, for nothing", TERR_ALL_TRADE, {}, TerrAllTradeCBData::ALLTRADE_FAIL_LACKDIA},
-                          {"without goods", REQUEST_TRADE, to(*NeighborsOf(seat).back()),
-                           RequestTradeCBData::TRADE_FAIL_GOODSCOUNT}});
+            Expect(seat,
+                   {{"called back too late", CANCEL_TRADE, it, Cancel::CANCEL_FAIL_ALREADY},
+                    {"sold too late", QUICKSALE_TRADE, it, Sell::TRADE_FAIL_ALREADY},
+                    {"no wait, for nothing", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_DIACOUNT},
+                    {"all towns, for nothing", TERR_ALL_TRADE, {}, TerrAllTradeCBData::ALLTRADE_FAIL_LACKDIA},
+                    {"without goods", REQUEST_TRADE, to(*NeighborsOf(seat).back()), Send::TRADE_FAIL_GOODSCOUNT}});
 
             Grant(seat, Resource::Diamond, 1000);
             seat.realm.Caravans.clear();
@@ -245,7 +247,7 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
                    {{"in a palace", COLLECT_TRADE_GOLD_COUNT, profit(1), Collect::COLLECT_FAIL_NOBUILDING}});
             seat.realm.Caravans.clear();
             seat.lord.IsReal = false;
-            Expect(seat, {{"from a beginner", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
+            Expect(seat, {{"from a beginner", REQUEST_TRADE, to(neighbor), Send::TRADE_FAIL_INVALIDTARGET}});
         });
 }
 

@@ -7,6 +7,9 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Realm/Settling.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Mail.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -193,7 +196,9 @@ TEST_F(SocietyTest, ALetterToTheLeagueReachesItsMembersAndNobodyElse)
             EXPECT_THAT(seat.realm.Mailboxes, SizeIs(guild.Members.size()));
             for (const auto& [id, box] : seat.realm.Mailboxes)
                 EXPECT_TRUE(guild.Members.contains(id));
-            EXPECT_EQ(CodeIn(*Rules::Play(Other(seat, "Wen Rou"), GUILD_MESSAGE_SEND, letter)), 1) << "he is in none";
+            EXPECT_EQ(CodeIn(*Rules::Play(Other(seat, "Wen Rou"), GUILD_MESSAGE_SEND, letter)),
+                      GuildMessageSendCBData::SEND_FAIL_INVALIDGUILD)
+                << "he is in none";
         });
 }
 
@@ -318,8 +323,8 @@ TEST_F(SocietyTest, AFullWarehouseStillTakesAGiftThatJoinsAStack)
                 const Mail& mail = SendMail(seat, seat.lord.ID, {.Gifts = {{Resource::HeroItem, 2, itemID}}});
                 return Code(seat, MESSAGE_GIFT, {{"MessageID", mail.ID}});
             };
-            EXPECT_EQ(take(SWORD), 6);
-            EXPECT_EQ(take(OTHER), 6);
+            EXPECT_EQ(take(SWORD), MessageGiftCBData::GIFT_FAIL_LACKSTORAGE);
+            EXPECT_EQ(take(OTHER), MessageGiftCBData::GIFT_FAIL_LACKSTORAGE);
             EXPECT_EQ(take(SCROLL), 0);
             EXPECT_EQ(seat.holding.Items.front().Count, 3);
             seat.holding.Items.pop_back();
@@ -333,7 +338,6 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
     With(
         [](const Seat& seat)
         {
-            constexpr int ALREADY_FAMILY = 3;
             const Seat other = Other(seat, "Bao Shu");
             const auto states = [&]
             {
@@ -347,17 +351,20 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
                 return Play(reader, FAMILY_MGR_REQ_LIST, {{"PageIndex", 0}}).GetLong("FamilyRequestCount");
             };
             EXPECT_EQ(std::tuple(open(seat), open(other), open(friendly)), std::tuple(1, 1, 0));
-            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", other.lord.Name}}), ALREADY_FAMILY);
+            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", other.lord.Name}}),
+                      FamilyRequestCBData::REQ_FAIL_ALREADY);
             EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
             EXPECT_EQ(LastMail(seat).RequestID, NONE);
 
             // The player and `friendly` send each other a family request. This makes them family at once.
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), 0);
             TakeNews(seat);
-            EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);
+            EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}),
+                      FamilyRequestCBData::REQ_FAIL_ALREADY);
             EXPECT_EQ(LastMail(seat).Title.FormatID, int64_t(Says::NewFriend));
             EXPECT_TRUE(TakeNews(seat)) << "his client marks the letter at once";
-            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), ALREADY_FAMILY);
+            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}),
+                      FamilyRequestCBData::REQ_FAIL_ALREADY);
             EXPECT_FALSE(TakeNews(seat)) << "nobody has joined, so there is no other letter";
         });
     Skip(TimeSpan::FromMinutes(1));

@@ -2,7 +2,7 @@
 
 #include "Engine/Device/StoreBilling.h"
 #include "Engine/Scene/Component.h"
-#include "Project/Data/Purchase/StorePurchases.h"
+#include "Project/Network/Http/Protocol/StorePurchases.h"
 
 // Calls Google Play directly. So far only tests use this class: players buy through InAppMgr().
 class IGoogleInAppManager : public Component

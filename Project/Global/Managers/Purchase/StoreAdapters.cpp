@@ -10,13 +10,13 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/Purchase/StorePurchases.h"
 #include "Project/Data/Shop/ShopItemCashData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/StorePurchases.h"
 
 using Paid = std::optional<PaidPurchase>;
 

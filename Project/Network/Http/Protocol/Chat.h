@@ -7,6 +7,7 @@ struct ChattingUserData;
 
 struct ChatConfigDataCBData : CommonCBData
 {
+    // The values of "ChatServerState" in the reply.
     static constexpr int CHATTING_UNAVAILABLE = 0;
     static constexpr int CHATTING_AVAILABLE = 1;
 };
@@ -17,17 +18,23 @@ struct ChatMessageListCBData : CommonCBData
 
 struct ChatSendMessageCBData : CommonCBData
 {
-    static constexpr int CHATTING_SEND_SUCCESS = 0;
-    static constexpr int CHATTING_NOT_EXIST_PRIVATE_TARGET = 1;
-    static constexpr int CHATTING_INVALID_MESSAGE = 2;
+    enum Code : int
+    {
+        CHATTING_SEND_SUCCESS = 0,
+        CHATTING_NOT_EXIST_PRIVATE_TARGET = 1,
+        CHATTING_INVALID_MESSAGE = 2
+    };
 
     int SendResCode = 0;
 };
 
 struct ChatUserInfoCBData : CommonCBData
 {
-    static constexpr int USER_INFO_SUCCESS = 0;
-    static constexpr int USER_NOT_EXIST = 1;
+    enum Code : int
+    {
+        USER_INFO_SUCCESS = 0,
+        USER_NOT_EXIST = 1
+    };
 
     int InfoResCode = 0;
     Ptr<ChattingUserData> chattingUserData;

@@ -15,26 +15,35 @@ struct HeroCommentListCBData : CommonCBData
 
 struct HeroCommentCBData : CommonCBData
 {
-    static constexpr int COMMENT_SUCCESS = 0;
-    static constexpr int COMMENT_FAIL_INVALIDDATA = 1;
+    enum Code : int
+    {
+        COMMENT_SUCCESS = 0,
+        COMMENT_FAIL_INVALIDDATA = 1
+    };
 
     int CommentResCode = 0;
 };
 
 struct HeroCommentDeleteCBData : CommonCBData
 {
-    static constexpr int DELETE_SUCCESS = 0;
-    static constexpr int DELETE_FAIL_INVALIDDATA = 1;
+    enum Code : int
+    {
+        DELETE_SUCCESS = 0,
+        DELETE_FAIL_INVALIDDATA = 1
+    };
 
     int DeleteResCode = 0;
 };
 
 struct HeroCommentActionCBData : CommonCBData
 {
-    static constexpr int ACTION_SUCCESS = 0;
-    static constexpr int ACTION_FAIL_INVALIDDATA = 1;
-    static constexpr int ACTION_FAIL_ALREADY = 2;
-    static constexpr int ACTION_FAIL_MYSELF = 3;
+    enum Code : int
+    {
+        ACTION_SUCCESS = 0,
+        ACTION_FAIL_INVALIDDATA = 1,
+        ACTION_FAIL_ALREADY = 2,
+        ACTION_FAIL_MYSELF = 3
+    };
 
     int ActionResCode = 0;
 };
@@ -52,9 +61,12 @@ struct FBLoginCBData : CommonCBData
 
 struct FBInviteFriendsCBData : CommonCBData
 {
-    static constexpr int INVITE_SUCCESS = 0;
-    static constexpr int INVITE_FAIL_DAILYCOUNT = 1;
-    static constexpr int INVITE_FAIL_NOT_LOGIN = 2;
+    enum Code : int
+    {
+        INVITE_SUCCESS = 0,
+        INVITE_FAIL_DAILYCOUNT = 1,
+        INVITE_FAIL_NOT_LOGIN = 2
+    };
 
     int InviteResCode = 0;
 };
@@ -65,25 +77,34 @@ struct FBInvitationListCBData : CommonCBData
 
 struct FBBoastRewardReceiveCBData : CommonCBData
 {
-    static constexpr int RECEIVE_SUCCESS = 0;
-    static constexpr int RECEIVE_FAIL_INVALID = 1;
-    static constexpr int RECEIVE_FAIL_ALREADY = 2;
+    enum Code : int
+    {
+        RECEIVE_SUCCESS = 0,
+        RECEIVE_FAIL_INVALID = 1,
+        RECEIVE_FAIL_ALREADY = 2
+    };
 
     int ReceiveResCode = 0;
 };
 
 struct AdvertisementRewardInfoCBData : CommonCBData
 {
-    static constexpr int REWARD_SUCCESS = 0;
-    static constexpr int REWARD_FAIL_COOLTIME = 1;
+    enum Code : int
+    {
+        REWARD_SUCCESS = 0,
+        REWARD_FAIL_COOLTIME = 1
+    };
 
     int RewardResCode = 0;
 };
 
 struct AdvertisementRewardReceiveCBData : CommonCBData
 {
-    static constexpr int RECEIVE_SUCCESS = 0;
-    static constexpr int RECEIVE_FAIL_INVALID = 1;
+    enum Code : int
+    {
+        RECEIVE_SUCCESS = 0,
+        RECEIVE_FAIL_INVALID = 1 // too soon after the last reward
+    };
 
     int ReceiveResCode = 0;
 };

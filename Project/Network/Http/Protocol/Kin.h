@@ -21,44 +21,59 @@ struct FamilyMgrReqListCBData : CommonCBData
 
 struct FamilyRequestCBData : CommonCBData
 {
-    static constexpr int REQ_SUCCESS = 0;
-    static constexpr int REQ_FAIL_UNKNOW = 1;
-    static constexpr int REQ_FAIL_MAX = 2;
-    static constexpr int REQ_FAIL_ALREADY = 3;
-    static constexpr int REQ_FAIL_ALREADY_REQ = 4;
-    static constexpr int REQ_FAIL_ME = 5;
+    enum Code : int
+    {
+        REQ_SUCCESS = 0,
+        REQ_FAIL_UNKNOW = 1, // no lord has this name
+        REQ_FAIL_MAX = 2,
+        REQ_FAIL_ALREADY = 3, // the other lord is in the family, perhaps only since this request
+        REQ_FAIL_ALREADY_REQ = 4,
+        REQ_FAIL_ME = 5
+    };
 
     int RequestResCode = 0;
 };
 
 struct FamilyApproveCBData : CommonCBData
 {
-    static constexpr int APPROVE_SUCCESS = 0;
-    static constexpr int APPROVE_FAIL_NODATA = 1;
+    enum Code : int
+    {
+        APPROVE_SUCCESS = 0,
+        APPROVE_FAIL_NODATA = 1
+    };
 
     int ApproveResCode = 0;
 };
 
 struct FamilyRefuseCBData : CommonCBData
 {
-    static constexpr int REFUSE_SUCCESS = 0;
-    static constexpr int REFUSE_FAIL_NODATA = 1;
+    enum Code : int
+    {
+        REFUSE_SUCCESS = 0,
+        REFUSE_FAIL_NODATA = 1
+    };
 
     int RefuseResCode = 0;
 };
 
 struct FamilyDeleteCBData : CommonCBData
 {
-    static constexpr int DELETE_SUCCESS = 0;
-    static constexpr int DELETE_FAIL_NODATA = 1;
+    enum Code : int
+    {
+        DELETE_SUCCESS = 0,
+        DELETE_FAIL_NODATA = 1
+    };
 
     int DeleteResCode = 0;
 };
 
 struct FamilyBonusDiaReceiveCBData : CommonCBData
 {
-    static constexpr int RECEIVE_SUCCESS = 0;
-    static constexpr int RECEIVE_FAIL_NODATA = 1;
+    enum Code : int
+    {
+        RECEIVE_SUCCESS = 0,
+        RECEIVE_FAIL_NODATA = 1
+    };
 
     int ReceiveResCode = 0;
     int BonusDiaCount = 0;
@@ -66,17 +81,23 @@ struct FamilyBonusDiaReceiveCBData : CommonCBData
 
 struct FamilyRequestCancelCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int CANCEL_FAIL_NODATA = 1;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        CANCEL_FAIL_NODATA = 1
+    };
 
     int CancelResCode = 0;
 };
 
 struct FamilyMessageSendCBData : CommonCBData
 {
-    static constexpr int SEND_SUCCESS = 0;
-    static constexpr int SEND_FAIL_INVALIDFAMILY = 1;
-    static constexpr int SEND_FAIL_INVALIDDATA = 2;
+    enum Code : int
+    {
+        SEND_SUCCESS = 0,
+        SEND_FAIL_INVALIDFAMILY = 1,
+        SEND_FAIL_INVALIDDATA = 2
+    };
 
     int SendResCode = 0;
 };

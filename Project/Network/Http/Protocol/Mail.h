@@ -19,14 +19,17 @@ struct MessageDetailInfoCBData : CommonCBData
 
 struct MessageGiftCBData : CommonCBData
 {
-    static constexpr int GIFT_SUCCESS = 0;
-    static constexpr int GIFT_FAIL_ALREADY = 1;
-    static constexpr int GIFT_FAIL_INVALID = 2;
-    static constexpr int GIFT_FAIL_INVALIDSHRINE = 3;
-    static constexpr int GIFT_FAIL_DUPLICATEHERO = 4;
-    static constexpr int GIFT_FAIL_RECEVEDSHRINE = 5;
-    static constexpr int GIFT_FAIL_LACKSTORAGE = 6;
-    static constexpr int GIFT_FAIL_UNABLEHIREHERO = 7;
+    enum Code : int
+    {
+        GIFT_SUCCESS = 0,
+        GIFT_FAIL_ALREADY = 1,
+        GIFT_FAIL_INVALID = 2,
+        GIFT_FAIL_INVALIDSHRINE = 3, // the player no longer has the shrine
+        GIFT_FAIL_DUPLICATEHERO = 4,
+        GIFT_FAIL_RECEVEDSHRINE = 5, // this gift can't be taken at a shrine
+        GIFT_FAIL_LACKSTORAGE = 6,
+        GIFT_FAIL_UNABLEHIREHERO = 7
+    };
 
     int GiftResCode = 0;
     int64_t HiredLogID = 0;
@@ -36,10 +39,13 @@ struct MessageGiftCBData : CommonCBData
 
 struct MessageGiftResellCBData : CommonCBData
 {
-    static constexpr int RESELL_SUCCESS = 0;
-    static constexpr int RESELL_FAIL_NOREWARD = 1;
-    static constexpr int RESELL_FAIL_ALREADY = 2;
-    static constexpr int RESELL_FAIL_CANTSELL = 3;
+    enum Code : int
+    {
+        RESELL_SUCCESS = 0,
+        RESELL_FAIL_NOREWARD = 1,
+        RESELL_FAIL_ALREADY = 2,
+        RESELL_FAIL_CANTSELL = 3 // the player doesn't have this hero yet
+    };
 
     int ResellResCode = 0;
 };
@@ -51,18 +57,24 @@ struct MessageBattleLogInfoCBData : CommonCBData
 
 struct MessageSendCBData : CommonCBData
 {
-    static constexpr int SEND_SUCCESS = 0;
-    static constexpr int SEND_FAIL_INVALID_NICKNAME = 1;
-    static constexpr int SEND_FAIL_INVALID_CONTENTS = 2;
-    static constexpr int SEND_FAIL_BLOCK = 3;
+    enum Code : int
+    {
+        SEND_SUCCESS = 0,
+        SEND_FAIL_INVALID_NICKNAME = 1,
+        SEND_FAIL_INVALID_CONTENTS = 2,
+        SEND_FAIL_BLOCK = 3
+    };
 
     int SendResCode = 0;
 };
 
 struct MessageDeleteCBData : CommonCBData
 {
-    static constexpr int DELETE_SUCCESS = 0;
-    static constexpr int DELETE_FAIL_INVALID = 1;
+    enum Code : int
+    {
+        DELETE_SUCCESS = 0,
+        DELETE_FAIL_INVALID = 1 // one of the mails still contains a gift
+    };
 
     int DeleteResCode = 0;
 };
@@ -73,19 +85,25 @@ struct MessageKeepListCBData : CommonCBData
 
 struct MessageKeepCBData : CommonCBData
 {
-    static constexpr int KEEP_SUCCESS = 0;
-    static constexpr int KEEP_FAIL_MAXCOUNT = 1;
-    static constexpr int KEEP_FAIL_INVALID = 2;
+    enum Code : int
+    {
+        KEEP_SUCCESS = 0,
+        KEEP_FAIL_MAXCOUNT = 1,
+        KEEP_FAIL_INVALID = 2
+    };
 
     int KeepResCode = 0;
 };
 
 struct MessageForwardingCBData : CommonCBData
 {
-    static constexpr int FORWARD_SUCCESS = 0;
-    static constexpr int FORWARD_FAIL_INVALID_TARGET = 1;
-    static constexpr int FORWARD_FAIL_INVALID_MESSAGE = 2;
-    static constexpr int FORWARD_FAIL_UNABLE = 3;
+    enum Code : int
+    {
+        FORWARD_SUCCESS = 0,
+        FORWARD_FAIL_INVALID_TARGET = 1,
+        FORWARD_FAIL_INVALID_MESSAGE = 2,
+        FORWARD_FAIL_UNABLE = 3
+    };
 
     int ForwardingResCode = 0;
 };

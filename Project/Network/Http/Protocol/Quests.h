@@ -21,8 +21,11 @@ struct QuestCountCBData : CommonCBData
 // If the quest asks the player to review the game, `MarketURL` of CommonCBData is the page for the review.
 struct QuestProgressOrderCBData : CommonCBData
 {
-    static constexpr int QUEST_ORDER_SUCCESS = 0;
-    static constexpr int QUEST_ORDER_FAIL_INVALID = 1;
+    enum Code : int
+    {
+        QUEST_ORDER_SUCCESS = 0,
+        QUEST_ORDER_FAIL_INVALID = 1
+    };
 
     int QuestResCode = 0;
     GLEnum::QuestProgressType ProgressType{}; // copied from the request
@@ -30,14 +33,17 @@ struct QuestProgressOrderCBData : CommonCBData
 
 struct QuestProgressEndCBData : CommonCBData
 {
-    static constexpr int QUEST_END_SUCCESS = 0;
-    static constexpr int QUEST_END_FAIL_INVALID = 1;
-    static constexpr int QUEST_END_FAIL_TIMEOVER = 2;
-    static constexpr int QUEST_END_FAIL_INVALIDSHRINE = 3;
-    static constexpr int QUEST_END_FAIL_DUPLICATEHERO = 4;
-    static constexpr int QUEST_END_FAIL_RECEVEDSHRINE = 5;
-    static constexpr int QUEST_END_FAIL_LACKSTORAGE = 6;
-    static constexpr int QUEST_END_FAIL_LACKITEM = 7;
+    enum Code : int
+    {
+        QUEST_END_SUCCESS = 0,
+        QUEST_END_FAIL_INVALID = 1, // not fulfilled, or the lord can't pay what the quest takes
+        QUEST_END_FAIL_TIMEOVER = 2,
+        QUEST_END_FAIL_INVALIDSHRINE = 3, // the player no longer has the shrine
+        QUEST_END_FAIL_DUPLICATEHERO = 4, // the reward is a hero whom the lord has already
+        QUEST_END_FAIL_RECEVEDSHRINE = 5, // this reward can't be taken at a shrine
+        QUEST_END_FAIL_LACKSTORAGE = 6,
+        QUEST_END_FAIL_LACKITEM = 7
+    };
 
     int QuestResCode = 0;
     int64_t HiredLogID = 0;
@@ -45,15 +51,18 @@ struct QuestProgressEndCBData : CommonCBData
 
 struct EvolveQuestForHeroCBData : CommonCBData
 {
-    static constexpr int EVOLVEQUEST_SUCCESS = 0;
-    static constexpr int EVOLVEQUEST_FAIL_MINE = 1;
-    static constexpr int EVOLVEQUEST_FAIL_EXIST = 2;
-    static constexpr int EVOLVEQUEST_FAIL_TARGET = 3;
-    static constexpr int EVOLVEQUEST_FAIL_CONDITION = 4;
-    static constexpr int EVOLVEQUEST_FAIL_ALREADY = 5;
-    static constexpr int EVOLVEQUEST_FAIL_QUEST = 6;
-    static constexpr int EVOLVEQUEST_FAIL_EXISTHERO = 7;
-    static constexpr int EVOLVEQUEST_FAIL_ETC = 99;
+    enum Code : int
+    {
+        EVOLVEQUEST_SUCCESS = 0,
+        EVOLVEQUEST_FAIL_MINE = 1, // the player doesn't have this hero
+        EVOLVEQUEST_FAIL_EXIST = 2,
+        EVOLVEQUEST_FAIL_TARGET = 3, // this hero can't evolve
+        EVOLVEQUEST_FAIL_CONDITION = 4,
+        EVOLVEQUEST_FAIL_ALREADY = 5,
+        EVOLVEQUEST_FAIL_QUEST = 6,
+        EVOLVEQUEST_FAIL_EXISTHERO = 7, // the player already has the evolved hero
+        EVOLVEQUEST_FAIL_ETC = 99
+    };
 
     int EvolveQuestResCode = 0;
     // The quest that has started, or null. The player's list of quests doesn't contain it until the list is requested
@@ -71,9 +80,12 @@ struct VisualNovelSceneDataListCBData : CommonCBData
 
 struct VisualNovelSceneLogCBData : CommonCBData
 {
-    static constexpr int SCENE_LOG_SUCCESS = 0;
-    static constexpr int SCENE_LOG_FAIL_EXIST = 1;
-    static constexpr int SCENE_LOG_FAIL_NOREWARDDATA = 2;
+    enum Code : int
+    {
+        SCENE_LOG_SUCCESS = 0,
+        SCENE_LOG_FAIL_EXIST = 1, // already logged
+        SCENE_LOG_FAIL_NOREWARDDATA = 2
+    };
 
     int SceneLogResCode = 0;
     int64_t HiredLogID = 0;
@@ -81,19 +93,25 @@ struct VisualNovelSceneLogCBData : CommonCBData
 
 struct VNChangeNickNameCBData : CommonCBData
 {
-    static constexpr int CHANGE_SUCCESS = 0;
-    static constexpr int CHANGE_FAIL_ALREADYEXIST = 1;
-    static constexpr int CHANGE_FAIL_INVALIDDATA = 2;
-    static constexpr int CHANGE_FAIL_INVALIDVN = 3;
+    enum Code : int
+    {
+        CHANGE_SUCCESS = 0,
+        CHANGE_FAIL_ALREADYEXIST = 1,
+        CHANGE_FAIL_INVALIDDATA = 2,
+        CHANGE_FAIL_INVALIDVN = 3 // the story doesn't ask for a name now
+    };
 
     int ChangeResCode = 0;
 };
 
 struct VNChangeTerrNameCBData : CommonCBData
 {
-    static constexpr int CHANGE_SUCCESS = 0;
-    static constexpr int CHANGE_FAIL_INVALIDDATA = 1;
-    static constexpr int CHANGE_FAIL_INVALIDVN = 2;
+    enum Code : int
+    {
+        CHANGE_SUCCESS = 0,
+        CHANGE_FAIL_INVALIDDATA = 1,
+        CHANGE_FAIL_INVALIDVN = 2 // the story doesn't ask for this now
+    };
 
     int ChangeResCode = 0;
 };

@@ -25,7 +25,7 @@ constexpr int ONE_STORE_UNVERIFIED = 2;
 bool ReadCode(const Json& reply, BuyCBData& result)
 {
     result.BuyItemResCode = reply.GetInt("BuyItemResCode");
-    return result.BuyItemResCode == BuyCBData::BUY_SUCCESS;
+    return result.BuyItemResCode == 0;
 }
 
 // ---- Adding bought shop items to the player's data

@@ -2,8 +2,8 @@
 // The results of buying in the shop. An item for real money takes three requests: one before the payment, one that
 // reports the payment, and one that claims the item.
 
-#include "Project/Data/Purchase/StorePurchases.h"
 #include "Project/Network/Http/CommonCBData.h"
+#include "Project/Network/Http/Protocol/StorePurchases.h"
 
 struct ItemUsingData;
 struct ShopItemData;
@@ -11,8 +11,6 @@ struct UserQuestData;
 
 struct BuyCBData : CommonCBData
 {
-    static constexpr int BUY_SUCCESS = 0;
-
     int BuyItemResCode = 0;
 };
 
@@ -20,20 +18,30 @@ struct BuyCBData : CommonCBData
 
 struct BuyShopItemListCBData : BuyCBData
 {
-    static constexpr int BUY_FAIL_INVALID = 1;
-    static constexpr int BUY_FAIL_PAYMENT = 2;
+    enum Code : int
+    {
+        BUY_SUCCESS = 0,
+        BUY_FAIL_INVALID = 1,
+        BUY_FAIL_PAYMENT = 2
+    };
 };
 
-struct BuyShopItemCBData : BuyShopItemListCBData
+struct BuyShopItemCBData : BuyCBData
 {
-    static constexpr int BUY_FAIL_SHIELD = 3;
-    static constexpr int BUY_INVALID_TERRNAME = 4;
-    static constexpr int BUY_INVALID_INPUT = 5;
-    static constexpr int BUY_INVALID_NICKNAME = 6;
-    static constexpr int BUY_FAIL_OVER = 7;
-    static constexpr int BUY_FAIL_BEGINNER = 8;
-    static constexpr int BUY_FAIL_PREMIUMQUEST = 9;
-    static constexpr int BUY_FAIL_RESTRICTSHIELD = 10;
+    enum Code : int
+    {
+        BUY_SUCCESS = 0,
+        BUY_FAIL_INVALID = 1,
+        BUY_FAIL_PAYMENT = 2,
+        BUY_FAIL_SHIELD = 3, // the holding's troops are scouting or attacking
+        BUY_INVALID_TERRNAME = 4,
+        BUY_INVALID_INPUT = 5,
+        BUY_INVALID_NICKNAME = 6, // the name is taken
+        BUY_FAIL_OVER = 7,
+        BUY_FAIL_BEGINNER = 8,
+        BUY_FAIL_PREMIUMQUEST = 9,
+        BUY_FAIL_RESTRICTSHIELD = 10 // too soon after the player gave up a shield
+    };
 
     // The item in use, and the quest that it has started. Either may be null.
     Ptr<::ItemUsingData> ItemUsingData;
@@ -41,11 +49,17 @@ struct BuyShopItemCBData : BuyShopItemListCBData
 };
 
 // The result codes that BuyShopItemPackageCBData and BuyShopItemHeroCBData share.
-struct ClaimCBData : BuyShopItemListCBData
+struct ClaimCBData : BuyCBData
 {
-    static constexpr int BUY_FAIL_SHIELD = 3;
-    static constexpr int BUY_FAIL_ALREADY = 4;
-    static constexpr int BUY_FAIL_RESTRICTSHIELD = 5;
+    enum Code : int
+    {
+        BUY_SUCCESS = 0,
+        BUY_FAIL_INVALID = 1,
+        BUY_FAIL_PAYMENT = 2,
+        BUY_FAIL_SHIELD = 3,
+        BUY_FAIL_ALREADY = 4,
+        BUY_FAIL_RESTRICTSHIELD = 5
+    };
 };
 
 struct BuyShopItemPackageCBData : ClaimCBData
@@ -77,15 +91,26 @@ struct InAppPayloadCBData : CommonCBData
 // sent.
 struct StoreCreditCBData : BuyCBData
 {
-    static constexpr int BUY_FAIL_ALREADY = 1;
-    static constexpr int BUY_FAIL_INVALID = 2;
-    static constexpr int BUY_FAIL_SERVER_ERROR = 3;
+    enum Code : int
+    {
+        BUY_SUCCESS = 0,
+        BUY_FAIL_ALREADY = 1,
+        BUY_FAIL_INVALID = 2,
+        BUY_FAIL_SERVER_ERROR = 3
+    };
 };
 
 struct BuyGoogleInAppItemCBData : StoreCreditCBData
 {
-    static constexpr int BUY_FAIL_SUB_EXPIRE = 4;
-    static constexpr int BUY_FAIL_SUB_ALREADY = 5;
+    enum Code : int
+    {
+        BUY_SUCCESS = 0,
+        BUY_FAIL_ALREADY = 1,
+        BUY_FAIL_INVALID = 2,
+        BUY_FAIL_SERVER_ERROR = 3,
+        BUY_FAIL_SUB_EXPIRE = 4,
+        BUY_FAIL_SUB_ALREADY = 5
+    };
 
     GooglePurchaseData PurchaseData;
 };

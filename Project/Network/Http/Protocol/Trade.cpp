@@ -49,7 +49,7 @@ void SetPreferPoint(int64_t neighborID, int points)
 void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, bool setsOut)
 {
     result.TradeResCode = reply.GetInt("TradeResCode");
-    const bool isDone = result.TradeResCode == result.TRADE_SUCCESS;
+    const bool isDone = result.TradeResCode == 0;
     const int points = isDone ? reply.GetInt("PreferPoint") : 0;
     if (isDone)
         result.TradeGoldCount = reply.GetDouble("TradeGoldCount");

@@ -6,44 +6,66 @@
 // The result of a trade. `TradeGoldCount` is 0 if the server has refused the trade.
 struct TradeDealCBData : CommonCBData
 {
-    static constexpr int TRADE_SUCCESS = 0;
-    static constexpr int TRADE_FAIL_INVALIDTARGET = 1;
-    static constexpr int TRADE_FAIL_INVALIDKINGDOM = 2;
-    static constexpr int TRADE_FAIL_ALREADY = 3;
-
     int TradeResCode = 0;
     double TradeGoldCount = 0;
 };
 
 struct RequestTradeCBData : TradeDealCBData
 {
-    static constexpr int TRADE_FAIL_GOODSCOUNT = 4;
+    enum Code : int
+    {
+        TRADE_SUCCESS = 0,
+        TRADE_FAIL_INVALIDTARGET = 1,
+        TRADE_FAIL_INVALIDKINGDOM = 2, // the town isn't a neighbour
+        TRADE_FAIL_ALREADY = 3,
+        TRADE_FAIL_GOODSCOUNT = 4
+    };
 };
 
 struct ReceiveTradeCBData : TradeDealCBData
 {
+    enum Code : int
+    {
+        TRADE_SUCCESS = 0,
+        TRADE_FAIL_INVALIDTARGET = 1,
+        TRADE_FAIL_INVALIDKINGDOM = 2,
+        TRADE_FAIL_ALREADY = 3
+    };
 };
 
 struct QuickSaleTradeCBData : TradeDealCBData
 {
-    static constexpr int TRADE_FAIL_INVALIDTIME = 4;
+    enum Code : int
+    {
+        TRADE_SUCCESS = 0,
+        TRADE_FAIL_INVALIDTARGET = 1,
+        TRADE_FAIL_INVALIDKINGDOM = 2,
+        TRADE_FAIL_ALREADY = 3,
+        TRADE_FAIL_INVALIDTIME = 4 // too soon after the caravan was sent
+    };
 };
 
 struct ImmediateTradeCBData : CommonCBData
 {
-    static constexpr int TRADE_SUCCESS = 0;
-    static constexpr int TRADE_FAIL_DIACOUNT = 1;
-    static constexpr int TRADE_FAIL_INVALIDTARGET = 2;
+    enum Code : int
+    {
+        TRADE_SUCCESS = 0,
+        TRADE_FAIL_DIACOUNT = 1,
+        TRADE_FAIL_INVALIDTARGET = 2
+    };
 
     int TradeResCode = 0;
 };
 
 struct CancelTradeCBData : CommonCBData
 {
-    static constexpr int CANCEL_SUCCESS = 0;
-    static constexpr int CANCEL_FAIL_INVALIDTARGET = 1;
-    static constexpr int CANCEL_FAIL_INVALIDKINGDOM = 2;
-    static constexpr int CANCEL_FAIL_ALREADY = 3;
+    enum Code : int
+    {
+        CANCEL_SUCCESS = 0,
+        CANCEL_FAIL_INVALIDTARGET = 1,
+        CANCEL_FAIL_INVALIDKINGDOM = 2,
+        CANCEL_FAIL_ALREADY = 3
+    };
 
     int CancelResCode = 0;
 };
@@ -56,9 +78,12 @@ struct TradePromotionListCBData : CommonCBData
 
 struct CollectTradeGoldCountCBData : CommonCBData
 {
-    static constexpr int COLLECT_SUCCESS = 0;
-    static constexpr int COLLECT_FAIL_NOBUILDING = 1;
-    static constexpr int COLLECT_FAIL_INVALIDGOLD = 2;
+    enum Code : int
+    {
+        COLLECT_SUCCESS = 0,
+        COLLECT_FAIL_NOBUILDING = 1,
+        COLLECT_FAIL_INVALIDGOLD = 2
+    };
 
     int CollectResCode = 0;
     int64_t CollectGoldCount = 0; // copied from the request
@@ -66,10 +91,13 @@ struct CollectTradeGoldCountCBData : CommonCBData
 
 struct TerrAllTradeCBData : CommonCBData
 {
-    static constexpr int ALLTRADE_SUCCESS = 0;
-    static constexpr int ALLTRADE_FAIL_INVALIDTARGET = 1;
-    static constexpr int ALLTRADE_FAIL_RESEARCH = 2;
-    static constexpr int ALLTRADE_FAIL_LACKDIA = 3;
+    enum Code : int
+    {
+        ALLTRADE_SUCCESS = 0,
+        ALLTRADE_FAIL_INVALIDTARGET = 1, // no town can trade now
+        ALLTRADE_FAIL_RESEARCH = 2,
+        ALLTRADE_FAIL_LACKDIA = 3
+    };
 
     int AllTradeResCode = 0;
 };

@@ -161,8 +161,10 @@ void HeroCardProfilePopup::AcceptEvolveQuest()
     Reply reply(&Result::EvolveQuestResCode);
     reply.Then(HANDLER(OnEvolveQuestBegun));
     reply.Alert(Result::EVOLVEQUEST_FAIL_EXISTHERO, Caption::EvolveQuest, CantHeroEvolveAlready);
-    reply.On(Result::EVOLVEQUEST_FAIL_ETC, {this, refuse});
-    for (int code = Result::EVOLVEQUEST_FAIL_MINE; code <= Result::EVOLVEQUEST_FAIL_QUEST; ++code)
+    for (const Result::Code code :
+         {Result::EVOLVEQUEST_FAIL_MINE, Result::EVOLVEQUEST_FAIL_EXIST, Result::EVOLVEQUEST_FAIL_TARGET,
+          Result::EVOLVEQUEST_FAIL_CONDITION, Result::EVOLVEQUEST_FAIL_ALREADY, Result::EVOLVEQUEST_FAIL_QUEST,
+          Result::EVOLVEQUEST_FAIL_ETC})
         reply.On(code, {this, refuse});
     HttpNetMgr().AddEvolveQuestForHero(Owned()->m_HiredID, reply);
 }
