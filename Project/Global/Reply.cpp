@@ -92,10 +92,9 @@ void ReplyPlan::AddAlert(int refusal, DisplayText title, DisplayText message, Ha
     outcomes[refusal] = [=] { GL::Inst().ShowAlertPopup(title, message, IfAlive(afterwards)); };
 }
 
-void ReplyPlan::AddInvalid(std::initializer_list<int> codes, const Handler<>& afterwards)
+void ReplyPlan::AddInvalid(int code, const Handler<>& afterwards)
 {
-    for (const int code : codes)
-        outcomes[code] = [=] { TellInvalidTarget(afterwards); };
+    outcomes[code] = [=] { TellInvalidTarget(afterwards); };
 }
 
 void TellInvalidTarget(Handler<> afterwards)

@@ -19,7 +19,7 @@ struct ReplyPlan
     // Shows the cover and returns the callback for the request.
     NetCallBack Start() const;
     void AddAlert(int code, DisplayText title, DisplayText message, Handler<> afterwards);
-    void AddInvalid(std::initializer_list<int> codes, const Handler<>& afterwards);
+    void AddInvalid(int code, const Handler<>& afterwards);
 
     Cover cover = Cover::Loading;
     float quietDelay = 0;
@@ -48,6 +48,8 @@ template <std::derived_from<CommonCBData> Result = CommonCBData>
 class [[nodiscard]] Reply
 {
 public:
+    // The codes of this request. Another request's code doesn't compile.
+    using Code = typename Result::Code;
     // A function with the result as its parameter, or without parameters.
     using Outcome = Handler<const Result&>;
 
@@ -60,22 +62,23 @@ public:
         m_Plan.code = [code](const CommonCBData& result) { return dynamic_cast<const Result&>(result).*code; };
     }
 
-    Reply& Then(Outcome outcome) { return On(0, std::move(outcome)); }
-    Reply& On(int code, Outcome outcome)
+    Reply& Then(Outcome outcome) { return On(Code(0), std::move(outcome)); }
+    Reply& On(Code code, Outcome outcome)
     {
         m_Plan.outcomes[code] = Typed(std::move(outcome));
         return *this;
     }
     // Shows this alert if the server refuses with `code`. `afterwards` is called once the player has closed it.
-    Reply& Alert(int code, DisplayText title, DisplayText message, Handler<> afterwards = {})
+    Reply& Alert(Code code, DisplayText title, DisplayText message, Handler<> afterwards = {})
     {
         m_Plan.AddAlert(code, std::move(title), std::move(message), std::move(afterwards));
         return *this;
     }
     // If the server refuses with one of these codes, tells the player that what they chose is gone or has changed.
-    Reply& Invalid(std::initializer_list<int> codes, const Handler<>& afterwards = {})
+    Reply& Invalid(std::initializer_list<Code> codes, const Handler<>& afterwards = {})
     {
-        m_Plan.AddInvalid(codes, afterwards);
+        for (const Code code : codes)
+            m_Plan.AddInvalid(code, afterwards);
         return *this;
     }
     // Handles every refusal that has no handler of its own. Without this, the player sees a standard alert.

@@ -7,6 +7,7 @@
 #include "LocalServer/Realm/Regions.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -91,7 +92,7 @@ TEST_F(DaysTest, ANightBringsAPlayersBaseNoSoldiersAndTakesNoneFromAnothers)
 TEST_F(DaysTest, ThereIsOneReportHoweverLongTheAbsence)
 {
     Begin("settled");
-    With([](const Seat& seat) { EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1)); });
+    With([](const Seat& seat) { EXPECT_EQ(Code(seat, TERRITORY_REPORT), TerritoryReportCBData::REPORT_FAIL); });
     Skip(TimeSpan::FromDays(3));
     Server().Change([](Conditions& conditions) { conditions.luck = 0; });
     With(
@@ -100,7 +101,7 @@ TEST_F(DaysTest, ThereIsOneReportHoweverLongTheAbsence)
             const Json report = Play(seat, TERRITORY_REPORT);
             EXPECT_EQ(report["PatrolReportCount"], Json(1));
             EXPECT_EQ(report["DeployReportCount"], Json(1)) << "who governs is at his post";
-            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
+            EXPECT_EQ(Code(seat, TERRITORY_REPORT), TerritoryReportCBData::REPORT_FAIL);
             // Quest 105 asks the lord to receive a report. The report above counts, though the lord takes the quest
             // only now.
             TakeMission(seat, RenewQuests(seat), MissionOf(seat, 105));

@@ -8,6 +8,8 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/HellArmy.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Network/Http/Protocol/Kin.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -69,7 +71,7 @@ TEST_F(ErrandsTest, OtherLordsAnswerByTheirTemper)
                 Play(seat, FAMILY_REQUEST, {{"NickName", name}});
             // Lords can't accept their own requests.
             EXPECT_EQ(Play(seat, FAMILY_APPROVE, {{"RUserID", LordNamed(seat, "Tao Qian")->ID}})["ApproveResCode"],
-                      Json(1));
+                      Json(FamilyApproveCBData::APPROVE_FAIL_NODATA));
             Grant(seat, Resource::TradeGoods, 1);
             Play(seat, REQUEST_TRADE, {{"RTerritoryID", Other(seat, "Dugu Xin").holding.ID}});
         });
@@ -182,7 +184,8 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
             const int64_t guildID =
                 Play(seat, GUILD_INVITE_LIST, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong(
                     "GuildID");
-            EXPECT_EQ(Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID + 1}})["ApproveResCode"], Json(1));
+            EXPECT_EQ(Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID + 1}})["ApproveResCode"],
+                      Json(GuildInviteApproveCBData::APPROVE_FAIL_INVALIDUSER));
             Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID}});
             EXPECT_EQ(Play(seat, MY_GUILD_INFO)["Name"], Json("Plum Garden"));
         });

@@ -6,6 +6,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/HellArmy.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -51,7 +52,9 @@ TEST_F(PalacesTest, EachPalaceHasItsOwnQuestsAndBeginsAnewWithItsNextLord)
 
             const Seat second = Found(seat, {107, SHRINE_LAND});
             EXPECT_TRUE(isNew(second, IRON));
-            EXPECT_EQ(Code(second, SHRINE_QUEST_PROGRESS_END, {{"OrderedID", id}}), 2) << "the other's";
+            EXPECT_EQ(Code(second, SHRINE_QUEST_PROGRESS_END, {{"OrderedID", id}}),
+                      ShrineQuestProgressEndCBData::END_FAIL_INVAILDTARGET)
+                << "the other's";
             EXPECT_FALSE(isNew(first, IRON));
             ASSERT_EQ(Code(first, SHRINE_QUEST_PROGRESS_END, {{"OrderedID", id}}), 0);
 

@@ -55,8 +55,8 @@ TEST_F(GiftRulesTest, AnAdvertGivesWhatWasOfferedAndThenMustWait)
     EXPECT_EQ(offer(), 0);
     const int64_t offered = user.m_ADRewardData->RewardCount();
     EXPECT_EQ(claim(), 0);
-    EXPECT_EQ(offer(), 1);
-    EXPECT_EQ(claim(), 1);
+    EXPECT_EQ(offer(), AdvertisementRewardInfoCBData::REWARD_FAIL_COOLTIME);
+    EXPECT_EQ(claim(), AdvertisementRewardReceiveCBData::RECEIVE_FAIL_INVALID);
 
     Skip(TimeSpan::FromSeconds(double(user.m_ADInterval)));
     EXPECT_EQ(claim(), 0);

@@ -2,6 +2,7 @@
 // request must not change.
 
 #include "LocalServer/Conditions.h"
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -106,7 +107,6 @@ TEST_F(HoldingRulesTest, OnlyForcedLaborIsGivenUpAndALevelAtATime)
 TEST_F(HoldingRulesTest, NothingComesOfAnOrderForWhatIsNotThere)
 {
     static constexpr TechnologyType NO_ART{9999};
-    static constexpr int NO_CAMP = 1;
     With(
         [](const Seat& seat)
         {
@@ -117,7 +117,8 @@ TEST_F(HoldingRulesTest, NothingComesOfAnOrderForWhatIsNotThere)
                           {"soldiers that nobody knows", START_DRILL, nobody, ResCode::FAIL}});
             seat.lord.IsReal = false;
             const Json camp = Json::Object({{"FuncType", int(FuncType::LandSearch)}});
-            Expect(seat, {{"a camp for a beginner", TERRITORY_ETC_FUNCTION, camp, NO_CAMP}});
+            Expect(seat, {{"a camp for a beginner", TERRITORY_ETC_FUNCTION, camp,
+                           TerritoryETCFunctionCBData::FUNC_FAIL_INVALIDTARGET}});
         });
 }
 

@@ -96,7 +96,7 @@ TEST_F(HeroItemsTest, MovesFallBackWhenTheServerSaysNoButNotWhenItIsSilent)
     const auto sword = Put(1, SWORD, Inventory, 0, m_Hero.Get());
     for (const auto& [fault, stores] :
          {std::pair(Fault::Drop(), " |  | 1@2"),
-          {Fault::Refuse(99), " | 1@0 | "},
+          {Fault::Refuse(CommonCBData::FAIL), " | 1@0 | "},
           {Fault::Body("?"), " | 1@0 | "},
           {Fault::Answer(Parsed(R"({"HitPoint": 1, "ItemStorageList": [], "InvenList": 3})")), " | 1@0 | "}})
     {

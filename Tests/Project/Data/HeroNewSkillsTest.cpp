@@ -112,7 +112,7 @@ TEST_F(HeroNewSkillsTest, WhatASceneChangeHasClosedShowsInTheNextScene)
 
 TEST_F(HeroNewSkillsTest, SkippingTheRestIsAskedAboutAndAFailedDeletionIsTriedTwiceMore)
 {
-    Server().Spoil(DELETE, Fault::Refuse(99), 9);
+    Server().Spoil(DELETE, Fault::Refuse(CommonCBData::FAIL), 9);
     Check({{1, 1, 10}, {2, 2, 5}});
     bool isClosed = false;
     const auto answer = [&](const char* button)

@@ -19,6 +19,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
@@ -151,7 +152,9 @@ TEST_F(HoldingSwitchTest, AnItemWhoseMoveFailsDoesNotKeepThePlayerWhereHeIs)
 {
     const int64_t home = User().m_CurrTerritoryID, other = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
     int64_t target = other;
-    for (const Fault& fault : {Fault::Drop(), Fault::Answer(Json::Object({{"TransResCode", 3}}))})
+    for (const Fault& fault :
+         {Fault::Drop(),
+          Fault::Answer(Json::Object({{"TransResCode", HeroItemTransferCBData::TRANSFER_FAIL_INVALIDSLOT}}))})
     {
         const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetMovableHeroDataList(false).at(0);
         const auto stored = CurrTerritory()->GetTerritoryStorageItemDataList(nullptr);

@@ -9,8 +9,23 @@ namespace
 {
 struct Result : CommonCBData
 {
+    enum Code : int
+    {
+        DONE = 0,
+        BREAKS_THE_SCREEN = 1,
+        REFUSED = 2
+    };
+
     int OwnCode = 0;
 };
+
+// Whether the `Reply` to a request with this result can explain the code to the player.
+template <class Code>
+concept Explicable = requires(Reply<Result> reply, Code code)
+{
+    reply.Alert(code, "", "");
+};
+static_assert(Explicable<Result::Code> && !Explicable<CommonCBData::Code> && !Explicable<int>);
 
 Ptr<CommonCBData> Answered(int ownCode)
 {
@@ -33,8 +48,8 @@ struct ReplyTest : PopupTest
     {
         return Reply(&Result::OwnCode)
             .Then({asker, [this] { m_Heard += "done"; }})
-            .On(1, [](const Result&) { throw std::runtime_error("a fault of the screen"); })
-            .Alert(2, "No", "Refused.", {asker, [this] { m_Heard += "told"; }})
+            .On(Result::BREAKS_THE_SCREEN, [](const Result&) { throw std::runtime_error("a fault of the screen"); })
+            .Alert(Result::REFUSED, "No", "Refused.", {asker, [this] { m_Heard += "told"; }})
             .Failed({asker, [this] { m_Heard += "failed"; }});
     }
 
@@ -49,9 +64,9 @@ TEST_F(ReplyTest, TheCoverGoesHoweverTheRequestEnds)
         std::string alert, heard;
         size_t errors = 0;
     } CASES[] = {
-        {Answered(0), "", "done"},
-        {Answered(1), "", "", 1},
-        {Answered(2), "Refused.", "told"},
+        {Answered(Result::DONE), "", "done"},
+        {Answered(Result::BREAKS_THE_SCREEN), "", "", 1},
+        {Answered(Result::REFUSED), "Refused.", "told"},
         {Answered(7), DisplayText(Message::CantFoundResCodeMessage), "failed"},
         {Failure(CommonCBData::FAIL), "The line is bad.", "failed"},
         {Failure(CommonCBData::PLANED_PROTOCOL), "The line is bad.", "failed"},
@@ -81,13 +96,13 @@ TEST_F(ReplyTest, AResultOfAnotherClassIsNotRead)
 {
     struct Other : CommonCBData
     {
-        int Code = 0;
+        int OwnCode = 0;
     };
-    const NetCallBack callBack = Reply(&Other::Code).Alert(2, "No", "Refused.");
-    callBack(Answered(2));
+    const NetCallBack callBack = Reply(&Other::OwnCode).Then([this] { m_Heard += "done"; });
+    callBack(Answered(Result::DONE));
     EXPECT_EQ(TakeErrors().size(), 1u);
     EXPECT_FALSE(Covered());
-    EXPECT_FALSE(Popups().HasPopup());
+    EXPECT_EQ(m_Heard, "");
 }
 
 TEST_F(ReplyTest, TheCoverStaysForTheLastRequestAndThroughAChain)

@@ -1,4 +1,5 @@
 #include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
@@ -133,6 +134,25 @@ TEST_F(HoldingsTest, TheTradePostCanListOneNeighbourAlone)
     OpenTradePost(GLEnum::TradePostInfoType::TradeList, neighbor->m_TerritoryID);
     m_Player.Expect("TradeItemUI0", neighbor->m_UserNickName);
     EXPECT_FALSE(m_Player.Sees("TradeItemUI1"));
+}
+
+TEST_F(HoldingsTest, ATradeThatTheLordHasMadeOnAnotherDeviceIsRefusedAndTheListReadAgain)
+{
+    OpenTradePost(GLEnum::TradePostInfoType::TradeList);
+    m_Player.Until("[Gongsun Yi]/Receive");
+    const auto neighbor =
+        FirstWith(Town().GetNeighborKLandDataList(), &NeighborLandData::m_UserNickName, std::string("Lady Mei"));
+    const std::tuple<const char*, int, Json> CASES[] = {
+        {"[Gongsun Yi]/Receive", HeaderIDs::RECEIVE_TRADE, Json::Object({{"TradeID", OpenCaravan(false)}})},
+        {"[Lady Mei]/Send", HeaderIDs::REQUEST_TRADE, Json::Object({{"RTerritoryID", neighbor->m_TerritoryID}})}};
+    for (const auto& [button, request, fields] : CASES)
+    {
+        Server().WithLord([&](const LocalServer::Seat& seat) { LocalServer::Rules::Play(seat, request, fields); });
+        Tap(button);
+        EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidTargetMessage));
+        WaitAnswered(1);
+        EXPECT_FALSE(m_Player.Sees(button));
+    }
 }
 
 TEST_F(HoldingsTest, AnOpenTradePostShowsTheProfitOfACaravanThatIsTakenInByItself)

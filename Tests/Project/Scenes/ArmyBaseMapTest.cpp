@@ -15,6 +15,7 @@
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/ArmyBases/ArmyBaseInfoPopup/ArmyBaseInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseIntroPopup/ArmyBaseIntroPopup.h"
 #include "Project/Scenes/ArmyBaseScene/UI/ArmyBaseRouteUI.h"
@@ -156,7 +157,8 @@ TEST_F(ArmyBaseMapTest, AFailedTurnLeavesNoTargetAndNoArrowLeadsNowhere)
 {
     ShowMap(21);
     m_Player.Drag(Tile(21), {-400, 400});
-    Server().Spoil(HeaderIDs::ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
+    Server().Spoil(HeaderIDs::ARMY_BASE_ADDR_INFO,
+                   Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", ArmyBaseAddrInfoCBData::ADDRRES_FAIL}})));
     Tap("RArrowButtonUI");
     EXPECT_FALSE(AnswerDialog().empty());
     EXPECT_FALSE(Map().IsTargetLand());

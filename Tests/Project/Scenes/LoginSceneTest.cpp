@@ -231,7 +231,7 @@ TEST_F(LoginSceneTest, AFullServerTurnsANewPlayerAwayToAnother)
 
 TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
 {
-    const Fault maintenance = Fault::Answer(Json::Object({{"ResCode", 4},
+    const Fault maintenance = Fault::Answer(Json::Object({{"ResCode", CommonCBData::MAINTENANCE},
                                                           {"ResMessage", "Back at noon"},
                                                           {"State", 1},
                                                           {"StateStartTime", ""},
@@ -246,9 +246,9 @@ TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
     } failures[] = {
         {CREATE_SESSION, Fault::Status(503), "Retrying connection", "Server1"},
         {CREATE_SESSION, maintenance, "Back at noon", "Server1"},
-        {CREATE_SESSION, Fault::Refuse(101), "update your game", "Server1", false},
+        {CREATE_SESSION, Fault::Refuse(CommonCBData::UNDEFINED_PROTOCOL), "update your game", "Server1", false},
         {CODE_DATA_HASH_LIST, Fault::Cut(), "Can't connect", "Server1"},
-        {CODE_DATA_HASH_LIST, Fault::Refuse(1), "disconnected", ""},
+        {CODE_DATA_HASH_LIST, Fault::Refuse(CommonCBData::SESSION_TIMEOUT), "disconnected", ""},
         {LOGIN, maintenance, "Back at noon", "BtnStart"},
         {SERVER_TIME, Fault::Status(500), "An error occurred", "BtnStart"},
         {SERVER_TIME, maintenance, "Back at noon", "BtnStart"},

@@ -22,6 +22,7 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Scenes/MainUI/FeedbackUI.h"
 #include "Project/Scenes/MainUI/MainTitleUI.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
@@ -229,7 +230,8 @@ TEST_F(MainScreenTest, TheArmyBasesOpenOnlyWhenTheServerHasSentTheirMap)
     GoToArmyBase();
     Tap("ButtonPanel/World");
     Tap("ArmyBaseIntroPopup/OKBtn");
-    Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
+    Server().Spoil(ARMY_BASE_ADDR_INFO,
+                   Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", ArmyBaseAddrInfoCBData::ADDRRES_FAIL}})));
     Tap("ButtonPanel/Kingdom");
     EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
     EXPECT_FALSE(Covered());

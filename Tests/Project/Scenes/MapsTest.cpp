@@ -1,3 +1,4 @@
+#include "Project/Network/Http/Protocol/Maps.h"
 #include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Interface/Widget.h"
@@ -24,6 +25,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
@@ -800,19 +802,24 @@ TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
             using namespace LocalServer;
             const auto diamonds = AmountOf(seat, Resource::Diamond);
             EXPECT_THROW(Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", enemyID}}), BadRequest);
-            EXPECT_EQ(Play(seat, KINGDOM_ACTION_INACTIVATE, {{"ActionID", ownID}}).GetInt("InactivateResCode"), 1)
+            EXPECT_EQ(Play(seat, KINGDOM_ACTION_INACTIVATE, {{"ActionID", ownID}}).GetInt("InactivateResCode"),
+                      KingdomActionInactivateCBData::ACTION_FAIL_INVALID)
                 << "only what comes at him can be hidden";
             EXPECT_EQ(Play(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", enemyID}, {"HiredIDList", Json::List({})}})
                           .GetInt("CaptureResCode"),
-                      2);
+                      DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID);
             // Only a march that is already on its way back can be brought home at once.
             for (const int64_t id : {enemyID, ownID})
-                EXPECT_EQ(Play(seat, KINGDOM_ACTION_CANCEL, {{"ActionID", id}}).GetInt("ActionResCode"), 2);
+                EXPECT_EQ(Play(seat, KINGDOM_ACTION_CANCEL, {{"ActionID", id}}).GetInt("ActionResCode"),
+                          KingdomActionCancelCBData::ACTION_FAIL_INVALID);
             for (const Place place : {seat.holding.Place, seat.realm.Marches.at(enemyID).From})
-                for (const int abandon : {KINGDOM_VIL_ABANDON, KINGDOM_TERR_ABANDON, KINGDOM_SHRINE_ABANDON})
+                for (const auto& [abandon, refusal] :
+                     std::map<int, int>{{KINGDOM_VIL_ABANDON, KingdomVilAbandonCBData::ABANDON_FAIL_OTHERS},
+                                        {KINGDOM_TERR_ABANDON, KingdomTerrAbandonCBData::ABANDON_FAIL_INVALID},
+                                        {KINGDOM_SHRINE_ABANDON, KingdomShrineAbandonCBData::ABANDON_FAIL_INVALID}})
                     EXPECT_EQ(Play(seat, abandon, {{"KingdomID", place.KingdomID}, {"KingdomLandID", place.LandID}})
                                   .GetInt("AbandonResCode"),
-                              1);
+                              refusal);
             EXPECT_EQ(AmountOf(seat, Resource::Diamond), diamonds);
         });
 }

@@ -28,6 +28,7 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Marches.h"
@@ -320,19 +321,22 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
     Server().WithLord(
         [](const Seat& shrine)
         {
+            using Taxing = SetShrineTaxRateCBData;
             const std::string own =
                 Format(R"({{"KingdomID": {0}, "KingdomLandID": 0}})", shrine.holding.Place.KingdomID);
             const std::tuple<int, std::string, const char*, int> cases[] = {
-                {SHRINE_TAXRATE, R"({"TaxRate": 0.16})", "ChangeResCode", 2},
-                {SHRINE_TAXRATE, R"({"TaxRate": 0.01})", "ChangeResCode", 2},
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.16})", "ChangeResCode", Taxing::CHANGE_FAIL_INVALIDRATE},
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.01})", "ChangeResCode", Taxing::CHANGE_FAIL_INVALIDRATE},
                 {SHRINE_TAXRATE, R"({"TaxRate": 0.15})", "ChangeResCode", 0},
-                {SHRINE_TAXRATE, R"({"TaxRate": 0.02})", "ChangeResCode", 3},
-                {SHRINE_NOTICE, R"({"Notice": "x"})", "ChangeResCode", 2},
-                {SHRINE_MESSAGE_DELAY, "{}", "DelayResCode", 2},
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.02})", "ChangeResCode", Taxing::CHANGE_FAIL_TIME},
+                {SHRINE_NOTICE, R"({"Notice": "x"})", "ChangeResCode", SetShrineNoticeCBData::CHANGE_FAIL_INVALIDINPUT},
+                {SHRINE_MESSAGE_DELAY, "{}", "DelayResCode", ShrineMessageDelayCBData::DELAY_FAIL_INVALIDINPUT},
                 {SHRINE_MESSAGE, R"({"Message": "Come"})", "ChangeResCode", 0},
-                {SHRINE_MESSAGE, R"({"Message": "Come"})", "ChangeResCode", 4},
-                {SHRINE_TAX_RECEIVE, R"({"TaxTerritoryID": -1})", "ReceiveResCode", 2},
-                {KINGDOM_ACTION_CALL, own, "CallResCode", 3}};
+                {SHRINE_MESSAGE, R"({"Message": "Come"})", "ChangeResCode",
+                 SetShrineMessageCBData::CHANGE_FAIL_ALREADY},
+                {SHRINE_TAX_RECEIVE, R"({"TaxTerritoryID": -1})", "ReceiveResCode",
+                 ShrineTradeTaxReceiveCBData::RECV_FAIL_INVALIDTARGET},
+                {KINGDOM_ACTION_CALL, own, "CallResCode", KingdomShrineCorpsCallCBData::CALL_FAIL_INVALID}};
             for (const auto& [id, request, key, code] : cases)
                 EXPECT_EQ(CodeOf(shrine, id, request, key), code) << id << " " << request;
 
@@ -340,7 +344,8 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
             CallHellArmy(shrine, *LandAt(shrine, {LocalServer::KingdomID(0, 0), 0}).holding);
             const std::string scouting = Format(R"({{"FuncType": 1, "FuncValues": {{"ActionID": {0}}}}})",
                                                 shrine.realm.HellArmies.begin()->first);
-            EXPECT_EQ(CodeOf(shrine, TERRITORY_ETC_FUNCTION, scouting, "FuncResCode"), 1);
+            EXPECT_EQ(CodeOf(shrine, TERRITORY_ETC_FUNCTION, scouting, "FuncResCode"),
+                      TerritoryETCFunctionCBData::FUNC_FAIL_INVALIDTARGET);
         });
 }
 

@@ -297,16 +297,19 @@ TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
                                      callBack))
                   .As<QuestProgressOrderCBData>()
                   ->QuestResCode,
-              1);
-    EXPECT_EQ(name(106, "taken"), 1);
-    EXPECT_EQ(name(106, "a\"b"), 2);
+              QuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID);
+    using Name = VNChangeNickNameCBData;
+    using Flag = VNChangeUserSymbolCBData;
+    EXPECT_EQ(name(106, "taken"), Name::CHANGE_FAIL_ALREADYEXIST);
+    EXPECT_EQ(name(106, "a\"b"), Name::CHANGE_FAIL_INVALIDDATA);
     EXPECT_EQ(name(106, "Yanling"), 0);
     EXPECT_EQ(pass(106).As<VisualNovelSceneLogCBData>()->SceneLogResCode, 0);
-    EXPECT_EQ(pass(106).As<VisualNovelSceneLogCBData>()->SceneLogResCode, 1);
-    EXPECT_EQ(name(106, "Again"), 3);
-    EXPECT_EQ(flag(5), 2);
+    EXPECT_EQ(pass(106).As<VisualNovelSceneLogCBData>()->SceneLogResCode,
+              VisualNovelSceneLogCBData::SCENE_LOG_FAIL_EXIST);
+    EXPECT_EQ(name(106, "Again"), Name::CHANGE_FAIL_INVALIDVN);
+    EXPECT_EQ(flag(5), Flag::CHANGE_FAIL_INVALIDVN);
     pass(107);
-    EXPECT_EQ(flag(101), 1) << "a flag is no mark";
+    EXPECT_EQ(flag(101), Flag::CHANGE_FAIL_INVALIDDATA) << "a flag is no mark";
     EXPECT_EQ(flag(5), 0);
 }
 

@@ -14,6 +14,7 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
@@ -81,8 +82,8 @@ TEST_F(WayInTest, ANewLordBeginsInTheStoryAndTheOthersInTheirTown)
 
 TEST_F(WayInTest, EachStepCanFailAndThePlayerGoesOnFromTheStartButton)
 {
-    const Fault faults[] = {Fault::Drop(), Fault::Status(500), Fault::Refuse(100, "2026-04-16 10:00:00"),
-                            Fault::Body("{")};
+    const Fault faults[] = {Fault::Drop(), Fault::Status(500),
+                            Fault::Refuse(CommonCBData::PLANED_PROTOCOL, "2026-04-16 10:00:00"), Fault::Body("{")};
     const std::pair<const char*, std::vector<int>> chains[] = {
         {"new", {CHAT_CONFIG_DATA, USER_INFO, CHECK_KINGDOMTYPE, VN_SCENE_DATA_LIST, VN_LOGLIST}},
         {"veteran",
@@ -191,7 +192,8 @@ TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHolding)
     EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
 
     const Ref<SceneBase> scene = SceneMgr().CurrScene();
-    Server().Spoil(KINGDOM_ADDR_INFO, Fault::Answer(Json::Object({{"AddressResCode", 2}})));
+    Server().Spoil(KINGDOM_ADDR_INFO,
+                   Fault::Answer(Json::Object({{"AddressResCode", KingdomAddrInfoCBData::ADDRRES_BEGINNER}})));
     HoldingSwitch::RequestTargetKingdomMap(Land(KingdomLandType::Shrine));
     EXPECT_THAT(AnswerDialog(), HasSubstr("beginner"));
     EXPECT_FALSE(Covered());
@@ -219,9 +221,9 @@ TEST_F(WayInTest, WhoseMapIsRefusedSeesTheTownWhereHeIsAndHisNextOrderCounts)
         EXPECT_NE(AnswerDialog(), "");
         return town->m_TerritoryID;
     };
-    for (const Fault& fault :
-         {Fault::Answer(Json::Object({{"AddressResCode", 1}})), Fault::Answer(Json::Object({{"AddressResCode", 2}})),
-          Fault::Answer(Json::Object({{"AddressResCode", 9}})), Fault::Drop()})
+    const auto answer = [](int code) { return Fault::Answer(Json::Object({{"AddressResCode", code}})); };
+    for (const Fault& fault : {answer(KingdomAddrInfoCBData::ADDRRES_NOADDR),
+                               answer(KingdomAddrInfoCBData::ADDRRES_BEGINNER), answer(9), Fault::Drop()})
     {
         const int64_t townID = refuse(fault);
         EXPECT_EQ(Arrive(), SceneType::TerritoryScene);

@@ -67,7 +67,7 @@ TEST_F(LordChecksTest, ADeedAsksForTheCountsOnlyWhenAQuestWaitsForItAndOneAtATim
     User().CheckQuestEndCondition(QuestEndType::TechLevel);
     EXPECT_EQ(Asked(QUEST_COUNT), 0u);
 
-    Server().Spoil(QUEST_COUNT, Fault::Refuse(99), 2);
+    Server().Spoil(QUEST_COUNT, Fault::Refuse(CommonCBData::FAIL), 2);
     for (const size_t total : {1u, 2u})
     {
         User().CheckQuestEndCondition({QuestEndType::Prosperity, QuestEndType::BuildingLevel});

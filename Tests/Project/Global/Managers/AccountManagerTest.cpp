@@ -10,6 +10,7 @@
 #include "Project/Global/Managers/Account/PlatformLogin.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Account.h"
 #include "Project/Popup/Account/AccountPopup/AccountPopup.h"
 #include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
@@ -468,17 +469,19 @@ TEST_F(AccountManagerTest, AServiceThatThisMachineLacksSaysSoAndAnotherWayCanBeC
 
 TEST_F(AccountManagerTest, EachRefusalIsToldAndForgetsTheSignIn)
 {
-    const std::tuple<int, Message, bool> refusals[] = {{1, Message::LoginNOID, true},
-                                                       {2, Message::LoginNOPW, true},
-                                                       {4, Message::AlreadyExistedIDMessage, true},
-                                                       {5, Message::InvalidInputMessage, true},
-                                                       {10, Message::LoginServerError, true},
-                                                       {11, Message::LoginTokenError, true},
-                                                       {12, Message::CantFoundResCodeMessage, false},
-                                                       {14, Message::DizedMessageInternalError, false},
-                                                       {15, Message::DizedMessageBlockedAction, false},
-                                                       {16, Message::DizedMessageNotExistDizedAccount, false},
-                                                       {17, Message::DizedMessageNotExistApp, false}};
+    using Result = LoginCBData;
+    const std::tuple<int, Message, bool> refusals[] = {
+        {Result::LOGIN_FAIL_ID, Message::LoginNOID, true},
+        {Result::LOGIN_FAIL_PW, Message::LoginNOPW, true},
+        {Result::LOGIN_FAIL_ALREADYEXIST, Message::AlreadyExistedIDMessage, true},
+        {Result::LOGIN_FAIL_INVALIDDATA, Message::InvalidInputMessage, true},
+        {Result::LOGIN_FAIL_LOGINSERVER, Message::LoginServerError, true},
+        {Result::LOGIN_FAIL_TOKEN, Message::LoginTokenError, true},
+        {Result::LOGIN_FAIL_REG, Message::CantFoundResCodeMessage, false},
+        {Result::LOGIN_FAIL_SERVER, Message::DizedMessageInternalError, false},
+        {Result::LOGIN_FAIL_BLOCK, Message::DizedMessageBlockedAction, false},
+        {Result::LOGIN_FAIL_EMPTY, Message::DizedMessageNotExistDizedAccount, false},
+        {Result::LOGIN_FAIL_APP, Message::DizedMessageNotExistApp, false}};
     for (const auto& [code, message, signsOut] : refusals)
     {
         SCOPED_TRACE(code);
@@ -495,7 +498,7 @@ TEST_F(AccountManagerTest, AServerThatTakesNoNewLordStartsTheGameOver)
 {
     Config().SavedServerID.Set(1);
     Config().LastServerID.Set(1);
-    Server().Spoil(HeaderIDs::LOGIN, Code("LoginResCode", 3));
+    Server().Spoil(HeaderIDs::LOGIN, Code("LoginResCode", LoginCBData::LOGIN_FAIL_NEWID));
     Account().Login(GuestID, Outcome());
     EXPECT_EQ(AnswerDialog(), Printed(Message::LoginNONEWID));
     EXPECT_THAT((std::array{Config().ServerID(), Config().SavedServerID(), Config().LastServerID()}),
@@ -507,8 +510,10 @@ TEST_F(AccountManagerTest, AServerThatTakesNoNewLordStartsTheGameOver)
 TEST_F(AccountManagerTest, NoResultLeavesTheCoverOverTheAccountPopup)
 {
     OpenAccountPopup(AccountPopup::AccountType::Login);
-    for (const Fault& fault : {Fault::Drop(), Fault::Refuse(4, "Closed"), Fault::Refuse(100, "2030-01-01 00:00:00"),
-                               Fault::Refuse(101), Code("LoginResCode", 15)})
+    for (const Fault& fault :
+         {Fault::Drop(), Fault::Refuse(CommonCBData::MAINTENANCE, "Closed"),
+          Fault::Refuse(CommonCBData::PLANED_PROTOCOL, "2030-01-01 00:00:00"),
+          Fault::Refuse(CommonCBData::UNDEFINED_PROTOCOL), Code("LoginResCode", LoginCBData::LOGIN_FAIL_BLOCK)})
     {
         Server().Spoil(HeaderIDs::LOGIN, fault);
         Tap("GuestID");
@@ -561,7 +566,7 @@ TEST_F(AccountManagerTest, AGuestWhoseDeviceHasANewIDKeepsTheLordThroughEveryFai
 
     App().Device().deviceID = "the-new-device";
     StartAgain();
-    for (const Fault& fault : {Fault::Drop(), Code("LoginResCode", 10)})
+    for (const Fault& fault : {Fault::Drop(), Code("LoginResCode", LoginCBData::LOGIN_FAIL_LOGINSERVER)})
     {
         Server().Spoil(HeaderIDs::LOGIN, fault);
         AutoLogin();
@@ -730,11 +735,13 @@ TEST_F(AccountManagerTest, ALinkThatFailsLeavesEverythingAsItWas)
     auto& platform = InstallService<ScriptedSignIn>();
     ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
     const std::string saved = Saved();
-    const std::pair<Fault, DisplayText> failures[] = {{Code("LinkResCode", 1), Message::AlreadyExistedIDMessage},
-                                                      {Code("LinkResCode", 2), Message::LoginTokenError},
-                                                      {Code("LinkResCode", 3), Message::CantFoundResCodeMessage},
-                                                      {Code("LinkResCode", 5), Message::LoginServerError},
-                                                      {Fault::Refuse(99), Message::NTMSG_ErrorServer}};
+    using Linked = LinkAccountIDCBData;
+    const std::pair<Fault, DisplayText> failures[] = {
+        {Code("LinkResCode", Linked::LINK_FAIL_ALREADYEXIST), Message::AlreadyExistedIDMessage},
+        {Code("LinkResCode", Linked::LINK_FAIL_TOKEN), Message::LoginTokenError},
+        {Code("LinkResCode", Linked::LINK_FAIL_REG), Message::CantFoundResCodeMessage},
+        {Code("LinkResCode", Linked::LINK_FAIL_SERVER), Message::LoginServerError},
+        {Fault::Refuse(CommonCBData::FAIL), Message::NTMSG_ErrorServer}};
     for (const auto& [fault, message] : failures)
     {
         platform.results = {LIU};
@@ -758,10 +765,12 @@ TEST_F(AccountManagerTest, AChangeOfPasswordThatIsRefusedKeepsThePopupAndTheOldP
     ASK(ManageInfoCodeData(callBack, false));
     ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
     PopupMgr().ShowPopup<GameIDPopup>()->CreateEndingCallBack = Outcome();
-    const std::pair<Fault, DisplayText> refusals[] = {{Code("ChangeResCode", 1), Message::InvalidInputMessage},
-                                                      {Code("ChangeResCode", 2), Message::LoginServerError},
-                                                      {Code("ChangeResCode", 7), Message::CantFoundResCodeMessage},
-                                                      {Fault::Refuse(99), Message::NTMSG_ErrorServer}};
+    using Changed = ChangeGameIDInfoCBData;
+    const std::pair<Fault, DisplayText> refusals[] = {
+        {Code("ChangeResCode", Changed::CHANGE_FAIL_INVALIDDATA), Message::InvalidInputMessage},
+        {Code("ChangeResCode", Changed::CHANGE_FAIL_SERVER), Message::LoginServerError},
+        {Code("ChangeResCode", 7), Message::CantFoundResCodeMessage},
+        {Fault::Refuse(CommonCBData::FAIL), Message::NTMSG_ErrorServer}};
     for (const auto& [fault, message] : refusals)
     {
         Server().Spoil(HeaderIDs::CHANGE_GAMEID_INFO, fault);
@@ -795,7 +804,7 @@ TEST_F(AccountManagerTest, AnAccountIsGoneOnlyWhenTheServerHasDeletedIt)
 {
     ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
     const int64_t lord = UserID();
-    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Refuse(CommonCBData::FAIL));
     Account().Unregister(Outcome());
     ExpectFailure(Message::NTMSG_ErrorServer);
     EXPECT_TRUE(Account().IsLogin());

@@ -167,7 +167,7 @@ TEST_F(NotificationManagerTest, WhenOneHasPassedTheServerIsAskedForTheNextUntilI
     ASSERT_EQ(m_Device->scheduled.size(), 5u);
     EXPECT_THAT(m_Device->scheduled.at(5).text, testing::HasSubstr("'Xuchang'"));
 
-    Server().Spoil(HeaderIDs::NOTIFYINFO, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::NOTIFYINFO, Fault::Refuse(CommonCBData::FAIL));
     WaitAnswered(30);
     EXPECT_THAT(AskedFor(), ElementsAre(0, 1, 0));
 }

@@ -36,7 +36,7 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     TimeManager& clock = TimeMgr();
     const DateTime longAgo(2001, 1, 1);
     clock.SetServerTime(longAgo);
-    Server().Spoil(HeaderIDs::SERVER_TIME, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::SERVER_TIME, Fault::Refuse(CommonCBData::FAIL));
     for (const float seconds : {598.f, 2.f})
     {
         App().Step(seconds);
@@ -51,7 +51,7 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     // no popup opens.
     EditUser().m_LoginRewardTime = longAgo;
     Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
-    Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::CHECK_SESSION, Fault::Refuse(CommonCBData::FAIL));
     App().Step(600);
     EXPECT_EQ(clock.ServerTime().Year(), 2001);
     EXPECT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));
@@ -95,12 +95,12 @@ TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
     using namespace HeaderIDs;
     for (int failures = 0; failures < 2; ++failures)
     {
-        Server().Spoil(SERVER_TIME, Fault::Refuse(99));
+        Server().Spoil(SERVER_TIME, Fault::Refuse(CommonCBData::FAIL));
         TimeMgr().UpdateServerTime(true);
         TimeMgr().UpdateServerTime(false);
         EXPECT_THAT(AskedWithin(3), ElementsAre(SERVER_TIME)) << "the second call is a duplicate";
     }
-    Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Refuse(99));
+    Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Refuse(CommonCBData::FAIL));
     EXPECT_THAT(AskedWithin(4), ElementsAre(SERVER_TIME, KINGDOM_ACTION_CHECK));
     EXPECT_THAT(AskedWithin(12), ElementsAre(SERVER_TIME, KINGDOM_ACTION_CHECK));
     EXPECT_FALSE(PopupMgr().HasPopup());

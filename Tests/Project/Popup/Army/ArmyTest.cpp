@@ -277,7 +277,7 @@ TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
 {
     EditUnits(NOVICE);
     Tap("AllSet");
-    Server().Spoil(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST, Fault::Refuse(CommonCBData::FAIL));
     Tap("MilitaryCorpsPopup/OK");
     AnswerDialog();
     Holding()->ArmUnitCountUpdatedCallBack.Raise();
@@ -528,22 +528,23 @@ TEST_F(ArmyTest, DrillsAndHealingsAreRefusedForTheirOwnReasons)
     const int64_t wounded = Holding()->GetArmUnitInjuredCount(SHIELD_BEARER);
     EXPECT_EQ(
         ASK(StartArmUnitHealing(SHIELD_BEARER, wounded + 1, callBack)).As<StartArmUnitHealingCBData>()->HealingResCode,
-        2);
+        StartArmUnitHealingCBData::HEAL_FAIL_INVALIDCOUNT);
     EXPECT_EQ(ASK(DeleteArmUnit(ArmUnitDeleteType::InjuredUnit, HALBERDIER, 1, callBack))
                   .As<DeleteArmUnitCBData>()
                   ->DeleteResCode,
-              1);
+              DeleteArmUnitCBData::DELETE_FAIL_UNITCOUNT);
     ASK(StartArmUnitHealing(SHIELD_BEARER, 10, callBack));
     ASK(DeleteArmUnit(ArmUnitDeleteType::InjuredUnit, SHIELD_BEARER, 10, callBack));
     EXPECT_EQ(Holding()->GetArmUnitInjuredCount(SHIELD_BEARER), wounded - 20);
 
+    using Result = DeployHeroArmUnitListCBData;
     OrderedMap<int, int64_t> units;
     units.Set(SPEARMAN, 851);
-    for (const auto& [heroID, code] : {std::pair{FREE, 1}, {MARCHING, 2}, {FOLLOWER, 3}, {FARMER, 3}})
-        EXPECT_EQ(ASK(DeployHeroArmUnitList(ID(heroID), units, {}, callBack))
-                      .As<DeployHeroArmUnitListCBData>()
-                      ->DeployResCode,
-                  code);
+    for (const auto& [heroID, code] : {std::pair{FREE, Result::DEPLOY_FAIL_UNITCOUNT},
+                                       {MARCHING, Result::DEPLOY_FAIL_INVALIDHERO},
+                                       {FOLLOWER, Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO},
+                                       {FARMER, Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO}})
+        EXPECT_EQ(ASK(DeployHeroArmUnitList(ID(heroID), units, {}, callBack)).As<Result>()->DeployResCode, code);
     ExpectTheServersUnits();
 }
 

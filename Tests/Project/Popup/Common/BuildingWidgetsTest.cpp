@@ -19,6 +19,7 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
 #include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
@@ -111,7 +112,8 @@ TEST_F(BuildingWidgetsTest, WhatLacksIsToldAndAVeryLongConstructionIsConfirmed)
     Tap("Destroy");
     EXPECT_EQ(Asked(), (std::vector{BuildingAction::Build, BuildingAction::Destroy}));
 
-    Server().Spoil(HeaderIDs::HERO_BUILDING_DEPLOY, Fault::Answer(Json::Object({{"DeployResCode", 4}})));
+    Server().Spoil(HeaderIDs::HERO_BUILDING_DEPLOY,
+                   Fault::Answer(Json::Object({{"DeployResCode", HeroBuildingDeployCBData::DEPLOY_FAIL_CORPSHERO}})));
     Tap("ReleaseBtn");
     AnswerDialog();
     EXPECT_EQ(AnswerDialog(), Printed(CorpsHeroUnableMessage));

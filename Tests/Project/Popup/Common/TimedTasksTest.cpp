@@ -14,6 +14,8 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Tests/Support/PopupTest.h"
@@ -72,6 +74,7 @@ TEST_F(TimedTasksTest, ALongWaitIsShortenedAndOnlyAResearchHasADiscount)
 TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
 {
     using namespace TimedTaskActions;
+    constexpr int UNKNOWN = 3;
     const Ptr<TimedTask> research = Running(Holding().m_ResearchDataDict);
     const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
     // Shortening is free in this test. At its usual price, it would cost more than finishing these tasks, and the game
@@ -86,16 +89,25 @@ TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
         int code;
         Message told;
     } cases[] = {
-        {FinishNow, Construction(), HeaderIDs::IMMEDIATE_CONST, "ConstResCode", 1, LackDiamondMessage},
-        {Shorten, Construction(), HeaderIDs::REDUCE_CONST, "ReduceResCode", 2, InvalidTargetMessage},
-        {Cancel, Construction(), HeaderIDs::CANCEL_CONST, "CancelResCode", 1, InvalidTargetMessage},
-        {FinishNow, research, HeaderIDs::IMMEDIATE_RESEARCH, "ResearchResCode", 3, CantFoundResCodeMessage},
-        {Shorten, research, HeaderIDs::REDUCE_RESEARCH, "ReduceResCode", 1, LackDiamondMessage},
-        {Cancel, research, HeaderIDs::CANCEL_TECH_RESEARCH, "CancelResCode", 1, InvalidTargetMessage},
-        {FinishNow, drill, HeaderIDs::IMMEDIATE_DRILL, "DrillResCode", 3, InvalidTargetMessage},
-        {Shorten, drill, HeaderIDs::REDUCE_DRILL, "ReduceResCode", 3, InvalidTargetMessage},
-        {Cancel, drill, HeaderIDs::CANCEL_ARMUNIT_DRILL, "CancelResCode", 2, InvalidTargetMessage},
-        {FinishNow, Healing(), HeaderIDs::IMMEDIATE_HEALING, "HealingResCode", 2, InvalidTargetMessage},
+        {FinishNow, Construction(), HeaderIDs::IMMEDIATE_CONST, "ConstResCode",
+         ImmediateConstructionCBData::CONST_FAIL_DIACOUNT, LackDiamondMessage},
+        {Shorten, Construction(), HeaderIDs::REDUCE_CONST, "ReduceResCode",
+         ReduceConstructionCBData::REDUCE_FAIL_INVALIDTARGET, InvalidTargetMessage},
+        {Cancel, Construction(), HeaderIDs::CANCEL_CONST, "CancelResCode",
+         CancelConstructionCBData::CANCEL_FAIL_INVALIDTARGET, InvalidTargetMessage},
+        {FinishNow, research, HeaderIDs::IMMEDIATE_RESEARCH, "ResearchResCode", UNKNOWN, CantFoundResCodeMessage},
+        {Shorten, research, HeaderIDs::REDUCE_RESEARCH, "ReduceResCode", ReduceResearchCBData::REDUCE_FAIL_DIACOUNT,
+         LackDiamondMessage},
+        {Cancel, research, HeaderIDs::CANCEL_TECH_RESEARCH, "CancelResCode",
+         CancelTechResearchCBData::CANCEL_FAIL_INVALIDTARGET, InvalidTargetMessage},
+        {FinishNow, drill, HeaderIDs::IMMEDIATE_DRILL, "DrillResCode", ImmediateDrillCBData::DRILL_FAIL_INVALIDSHRINE,
+         InvalidTargetMessage},
+        {Shorten, drill, HeaderIDs::REDUCE_DRILL, "ReduceResCode", ReduceDrillCBData::REDUCE_FAIL_INVALIDSHRINE,
+         InvalidTargetMessage},
+        {Cancel, drill, HeaderIDs::CANCEL_ARMUNIT_DRILL, "CancelResCode",
+         CancelArmUnitDrillCBData::CANCEL_FAIL_INVALIDSHRINE, InvalidTargetMessage},
+        {FinishNow, Healing(), HeaderIDs::IMMEDIATE_HEALING, "HealingResCode",
+         ImmediateHealingCBData::HEALING_FAIL_INVALIDTARGET, InvalidTargetMessage},
     };
     for (const auto& [act, task, id, key, code, told] : cases)
     {

@@ -78,11 +78,11 @@ TEST_F(CommunityScreensTest, TwoAccountsHearEachOtherUnderTheirOwnNames)
         const Ptr<CommonCBData> result = ASK(ChatSendMessage(channel, INT64_MAX, "", "", text, callBack));
         return result->ResCode != 0 ? result->ResCode : result.As<ChatSendMessageCBData>()->SendResCode;
     };
-    EXPECT_EQ(say("C_0", std::string(101, 'a')), 2);
-    EXPECT_EQ(say("C_0", " \n"), 2);
+    EXPECT_EQ(say("C_0", std::string(101, 'a')), ChatSendMessageCBData::CHATTING_INVALID_MESSAGE);
+    EXPECT_EQ(say("C_0", " \n"), ChatSendMessageCBData::CHATTING_INVALID_MESSAGE);
     for (const std::string& channel :
          {std::string("G_1"), std::string("K_339"), ChattingMgr().GetChannel(GLEnum::ChattingMessageType::Personal)})
-        EXPECT_EQ(say(channel, "Let me in"), 99) << channel;
+        EXPECT_EQ(say(channel, "Let me in"), CommonCBData::FAIL) << channel;
 }
 
 TEST_F(CommunityScreensTest, TheCardOfWhoHasDecidedMeanwhileCloses)
@@ -265,7 +265,8 @@ TEST_F(CommunityScreensTest, TheNextLineIsTypedRightAfterTheReturnKeyAndALineTha
         const char* next;
         const char* left;
     };
-    const Fault noTarget = Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", 1}}));
+    const Fault noTarget = Fault::Answer(
+        Json::Object({{"ResCode", 0}, {"SendResCode", ChatSendMessageCBData::CHATTING_NOT_EXIST_PRIVATE_TARGET}}));
     for (const Case& sent : std::initializer_list<Case>{{Fault::Status(500), "Hello?", "Who", "Hello? Who"},
                                                         {noTarget, "Hello?", "Who", "Hello? Who"},
                                                         // The server gets the line, and only the reply is lost.
@@ -436,7 +437,9 @@ TEST_F(CommunityScreensTest, EachChannelHasItsOwnWhisperUntilThatPlayerIsGone)
     Tap("ChattingPopup/Btn00");
     m_Player.Expect("PrivateLabel", "Bao");
 
-    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", 1}})));
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND,
+                   Fault::Answer(Json::Object(
+                       {{"ResCode", 0}, {"SendResCode", ChatSendMessageCBData::CHATTING_NOT_EXIST_PRIVATE_TARGET}})));
     m_Player.Type("ContentsInput", "Are you there?\n");
     EXPECT_EQ(AnswerDialog(), Printed(Message::ChattingPrivateErrorCommonMessage));
     EXPECT_TRUE(m_Player.Sees("AllBtn"));
@@ -465,7 +468,8 @@ TEST_F(CommunityScreensTest, OnlyItsAuthorDeletesACommentAndARefusalIsNoSuccess)
     SignInAs("settled");
     int64_t others = 0;
     Server().WithLord([&](const Seat& seat) { others = seat.realm.Comments.begin()->first; });
-    EXPECT_EQ(ASK(HeroCommentDelete(others, callBack)).As<HeroCommentDeleteCBData>()->DeleteResCode, 1);
+    EXPECT_EQ(ASK(HeroCommentDelete(others, callBack)).As<HeroCommentDeleteCBData>()->DeleteResCode,
+              HeroCommentDeleteCBData::DELETE_FAIL_INVALIDDATA);
 
     ASK(HeroComment(RECRUIT, "Short-lived", callBack));
     OpenBoard();

@@ -231,7 +231,7 @@ TEST_F(GrowthTest, AFailedEnchantCostsItsPriceAndALostReplyLeavesTheButtonsAlive
     const OwnedItem spear = ItemOf(Owned(801), 1024, Equiped);
     const int silk = User().m_WindCount;
     HeroItemEnchantPopup::Show(spear);
-    Server().Spoil(HeaderIDs::HERO_ITEM_ENCHANT, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::HERO_ITEM_ENCHANT, Fault::Refuse(CommonCBData::FAIL));
     m_Player.Tap("NormalBtn");
     AnswerDialog();
     AnswerDialog();

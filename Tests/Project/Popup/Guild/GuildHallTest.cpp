@@ -217,7 +217,7 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
     EXPECT_EQ(ASK(GuildQuestProgressOrder(id, GuildQuestProgressType::Ordered, callBack))
                   .As<GuildQuestProgressOrderCBData>()
                   ->QuestResCode,
-              1);
+              GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID);
 }
 
 TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)

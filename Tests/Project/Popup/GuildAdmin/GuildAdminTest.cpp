@@ -1,3 +1,4 @@
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
@@ -52,7 +53,9 @@ TEST_F(GuildAdminTest, ARefusedChangeOfTheRecruitingSwitchCanBeTriedAgain)
 {
     SignInAs("veteran");
     Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Personnel; });
-    Server().Spoil(GUILD_CHANGE_JOIN, LocalServer::Fault::Answer(Json::Object({{"ResCode", 0}, {"ChangeResCode", 1}})));
+    Server().Spoil(GUILD_CHANGE_JOIN,
+                   LocalServer::Fault::Answer(Json::Object(
+                       {{"ResCode", 0}, {"ChangeResCode", GuildChangeJoinCBData::CHANGE_FAIL_INVALIDGUILD}})));
     for (const char* button : {"LockCheck", "Btn00", "Btn00", "LockCheck", "Btn00"})
         Tap(button);
     WaitAnswered(1);
@@ -315,7 +318,7 @@ TEST_F(GuildAdminTest, WhoSubmitsFollowsHisMastersTreatiesAtOnce)
 // The guild's buildings shorten the wait between two envoys. The client and the server must agree on its length.
 TEST_F(GuildAdminTest, TheWaitBetweenTwoEnvoysEndsWhenTheScreenSaysSo)
 {
-    constexpr int ASSEMBLY_HALL = 1, TOO_SOON = 2;
+    constexpr int ASSEMBLY_HALL = 1;
     int64_t othersID = LocalServer::NONE;
     const auto sendLastEnvoy = [&](int64_t secondsAgo)
     {
@@ -341,7 +344,7 @@ TEST_F(GuildAdminTest, TheWaitBetweenTwoEnvoysEndsWhenTheScreenSaysSo)
     const int64_t wait = sendLastEnvoy(0);
     EXPECT_LT(wait, GuildTable().m_DiplomacyReqInterval * 0.8);
     Skip(TimeSpan::FromSeconds(double(sendLastEnvoy(wait - 60) - 10)));
-    EXPECT_EQ(sendAnother(), TOO_SOON);
+    EXPECT_EQ(sendAnother(), GuildDiplomacyRequestCBData::REQUEST_FAIL_COOLDOWN);
     Skip(TimeSpan::FromSeconds(double(Guilds().MyGuild()->DiplomacyRemainingSeconds())));
     EXPECT_EQ(sendAnother(), 0);
 }

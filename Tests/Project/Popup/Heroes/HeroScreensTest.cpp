@@ -191,7 +191,7 @@ TEST_F(HeroScreensTest, ThePickerHandsBackNoHeroWhoseUnitsWereNotDropped)
         AnswerDialog();
     };
 
-    pick(Fault::Refuse(99));
+    pick(Fault::Refuse(CommonCBData::FAIL));
     AnswerDialog();
     Tap("HeroSelectPopup/CloseBtn");
     m_Player.UntilGone("HeroSelectPopup");
@@ -212,7 +212,7 @@ TEST_F(HeroScreensTest, ACardShowsNoOtherHerosCommentsAndFollowsANewRecord)
     first->ClosePopup();
     Settle();
 
-    Server().Spoil(HeaderIDs::HERO_COMMENT_LIST, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::HERO_COMMENT_LIST, Fault::Refuse(CommonCBData::FAIL));
     const ::Ref<Card> card = Card::Show(Hero(IDLE));
     ASSERT_TRUE(Arrived(HeaderIDs::HERO_COMMENT_LIST, 2));
     WaitAnswered(1);
@@ -353,7 +353,8 @@ TEST_F(HeroScreensTest, ARefusedGreetingCanBeSentAgainAndAnEmptyOneResetsIt)
     };
 
     Server().Spoil(HeaderIDs::CHANGE_LORD_HERO_GREETING,
-                   Fault::Answer(Json::Object({{"ResCode", 0}, {"ChangeResCode", 2}})));
+                   Fault::Answer(Json::Object(
+                       {{"ResCode", 0}, {"ChangeResCode", ChangeLordHeroGreetingCBData::CHANGE_FAIL_INVALIDINPUT}})));
     greet("[b]Welcome");
     AnswerDialog();
     m_Player.Expect("GreetingUI", "A friend from afar");

@@ -224,13 +224,15 @@ TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
     Tap("SelectAll");
     Tap("DeleteSelected");
     m_Player.Expect("InfoLabel", "1-1 of 1");
-    EXPECT_EQ(ASK(MessageDelete({id}, 0, callBack)).As<MessageDeleteCBData>()->DeleteResCode, 1);
+    EXPECT_EQ(ASK(MessageDelete({id}, 0, callBack)).As<MessageDeleteCBData>()->DeleteResCode,
+              MessageDeleteCBData::DELETE_FAIL_INVALID);
 
     Tap("[Rich]/BGSprite");
     Tap("MessageDetailPopup/Gift");
     m_Player.Until("MessageDetailPopup/Delete");
     EXPECT_TRUE(m_Player.Sees("Accept"));
-    EXPECT_EQ(ASK(MessageGift(id, 0, callBack)).As<MessageGiftCBData>()->GiftResCode, 1);
+    EXPECT_EQ(ASK(MessageGift(id, 0, callBack)).As<MessageGiftCBData>()->GiftResCode,
+              MessageGiftCBData::GIFT_FAIL_ALREADY);
     EXPECT_EQ(DM::Inst().UserInfoData()->m_DiamondCount, before + 30);
     Server().WithLord([&](const Seat& seat) { EXPECT_EQ(AmountOf(seat, QuestRewardType::Diamond), before + 30); });
 }

@@ -377,7 +377,7 @@ TEST_F(OptionsTest, OnlyADeletionThatWasRefusedLeavesSomethingToAnnounce)
 {
     const ScriptedNotifications& device = InstallService<ScriptedNotifications>();
     SignInAs("veteran");
-    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Refuse(CommonCBData::FAIL));
     Server().Spoil(HeaderIDs::DELETE_USER, Fault::Drop());
     for (const bool isRefused : {true, false})
     {

@@ -180,7 +180,7 @@ TEST_F(QuestScreensTest, APremiumQuestGoesOnToItsNextMissionAndCanBeGivenUp)
     EXPECT_TRUE(second->IsAbandon());
 
     const auto refusal = ASK(QuestProgressOrder(Taken(MAIN)->m_OrderedID, QuestProgressType::Abandon, callBack));
-    EXPECT_EQ(refusal.As<QuestProgressOrderCBData>()->QuestResCode, 1);
+    EXPECT_EQ(refusal.As<QuestProgressOrderCBData>()->QuestResCode, QuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID);
 }
 
 TEST_F(QuestScreensTest, AnyButTheMainStoryCanBeGivenUp)
@@ -218,7 +218,7 @@ TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevel)
 TEST_F(QuestScreensTest, AMissionWithAnUntoldStoryPlaysItFirstAndAJournalWithoutItsListCloses)
 {
     SignInAs("settled");
-    Server().Spoil(HeaderIDs::QUEST_LIST, LocalServer::Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::QUEST_LIST, LocalServer::Fault::Refuse(CommonCBData::FAIL));
     Open<QuestListPopup>();
     AnswerDialog();
     m_Player.UntilGone("QuestListPopup");
@@ -272,7 +272,8 @@ TEST_F(QuestScreensTest, AWholeGradesRewardIsCelebrated)
     View(album->m_PopupPanelObj).Show("RewardBtn", true);
     while (!m_Player.Read("Pager").starts_with("8"))
         m_Player.Tap("Pager/Next");
-    for (const int code : {1, 0})
+    using Result = RewardHeroGradeCollectCBData;
+    for (const int code : {Result::RECEIVE_FAIL_INCOMPLETE, Result::RECEIVE_SUCCESS})
     {
         Server().Spoil(HeaderIDs::REWARD_HERO_GRADE_COLLECT, Fault::Answer(Json::Object({{"ReceiveResCode", code}})));
         m_Player.Tap("RewardBtn");

@@ -16,6 +16,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
@@ -28,6 +29,13 @@ namespace
 {
 constexpr int FIRST_COFFEE = 511;
 constexpr int SECOND_COFFEE = 512;
+
+// The server's answer if it couldn't ask the store whether the player has paid.
+LocalServer::Fault Unchecked()
+{
+    const int code = StoreCreditCBData::BUY_FAIL_SERVER_ERROR;
+    return LocalServer::Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", code}}));
+}
 
 // An app store. It outlives the game, so it knows what is pending after the game was killed.
 struct ScriptedStore : StoreBilling
@@ -283,8 +291,8 @@ TEST_P(PurchasesTest, WhereverItIsCutOffItIsCreditedOnce)
         {"killed on the store's screen", [&] { m_Store->mood = Mood::NeverAnswers; }},
         {"the request is lost", spoil(Fault::Status(502))},
         {"the reply is lost", spoil(Fault::Drop())},
-        {"the server fails", spoil(Fault::Refuse(99))},
-        {"the server can't ask the store", spoil(Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}})))},
+        {"the server fails", spoil(Fault::Refuse(CommonCBData::FAIL))},
+        {"the server can't ask the store", spoil(Unchecked())},
         {"the store doesn't consume", [&] { m_Store->mood = Mood::KeepsPurchases; }},
         {"the receipt has grown old", [&]
          {
@@ -313,8 +321,7 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
         int request = 0;
         Fault fault = {};
     };
-    const Fault lost = Fault::Status(502), unheard = Fault::Drop(), refused = Fault::Refuse(99);
-    const Fault unchecked = Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}}));
+    const Fault lost = Fault::Status(502), unheard = Fault::Drop(), refused = Fault::Refuse(CommonCBData::FAIL);
     const Failure failures[] = {
         {"the inventory never comes", Mood::TellsNoInventory},
         {"the inventory fails", Mood::FailsInventory},
@@ -327,7 +334,7 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
         {"the credit is never asked for", Mood::Sells, CreditID(), lost},
         {"the credit's reply is lost", Mood::Sells, CreditID(), unheard},
         {"the credit is refused", Mood::Sells, CreditID(), refused},
-        {"the server can't ask the store", Mood::Sells, CreditID(), unchecked},
+        {"the server can't ask the store", Mood::Sells, CreditID(), Unchecked()},
         {"the store keeps the purchase", Mood::KeepsPurchases},
         {"the store lets go in silence", Mood::LetsGoInSilence},
         {"the delivery is never asked for", Mood::Sells, SHOPITEM_HERO, lost},
@@ -463,7 +470,7 @@ TEST_P(PurchasesTest, APackageWhoseCreditHadNoReplyIsUsedAndLeavesNothingBehind)
 
 TEST_P(PurchasesTest, WhatTheServerCouldNotCheckComesWithTheNextTapAndIsNotPaidAgain)
 {
-    Server().Spoil(CreditID(), Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}})));
+    Server().Spoil(CreditID(), Unchecked());
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
     EXPECT_EQ(Gained(), 0);
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
@@ -475,7 +482,7 @@ TEST_P(PurchasesTest, WhatTheServerCannotCheckKeepsNothingElseFromThePlayer)
 {
     m_Store->Take({.productID = "coffee_1"});
     m_Store->Take({.productID = "sycee_100"});
-    Server().Spoil(CreditID(), Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}})));
+    Server().Spoil(CreditID(), Unchecked());
     m_Store->mood = Mood::Cancels;
     Buy(DM::Inst().GetShopItemCashData(2));
     EXPECT_EQ(Gained(), 200);

@@ -13,6 +13,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
@@ -65,21 +66,30 @@ TEST_F(ExplorationTest, OnlyTheInvitedJoinAndOnlyTheShrinesLordCommands)
             { return Play(stranger, SHRINE_EXPINVITATION_APPROVE, ExplorerRequest(party, id), party); };
             const int64_t volunteer = VolunteerOf(stranger)->ID;
 
-            EXPECT_EQ(lend(volunteer), 2) << "he is not invited";
+            using Lend = ShrineExpInvitationApproveCBData;
+            EXPECT_EQ(lend(volunteer), Lend::APPROVE_FAIL_INVALIDINVITE);
             EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_INVITE,
                            Json::Object({{"InviteUserIDList", std::vector{stranger.lord.ID}}}), party),
-                      3);
+                      ShrineExplorationInviteCBData::INVITE_FAIL_INVALIDFAMILY);
             party.InvitedIDs.push_back(stranger.lord.ID);
-            EXPECT_EQ(lend(stranger.holding.GovernorID), 8);
-            EXPECT_EQ(lend(VolunteerOf(Other(shrine, "Tao Qian"))->ID), 8) << "another's hero";
+            EXPECT_EQ(lend(stranger.holding.GovernorID), Lend::APPROVE_FAIL_UNABLEMOVE);
+            EXPECT_EQ(lend(VolunteerOf(Other(shrine, "Tao Qian"))->ID), Lend::APPROVE_FAIL_UNABLEMOVE)
+                << "another's hero";
 
-            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_START, Json::Object(), party), 3);
-            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_CANCEL, Json::Object(), party), 3);
-            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_MEMBER_CHOICE, heroes(member), party), 2);
-            EXPECT_EQ(Play(rival, SHRINE_EXPMEMBER_DELETE, heroes(member), party), 3);
-            EXPECT_EQ(Play(shrine, SHRINE_EXPMEMBER_DELETE, heroes(party.LeaderID), party), 3);
-            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_MEMBER_CHOICE, heroes(volunteer), party), 4);
-            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_START, Json::Object(), party), 8) << "the wait";
+            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_START, Json::Object(), party),
+                      ShrineExplorationStartCBData::START_FAIL_INVALIDEXPLORATION);
+            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_CANCEL, Json::Object(), party),
+                      ShrineExplorationCancelCBData::CANCEL_FAIL_INVALIDEXPLORATION);
+            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_MEMBER_CHOICE, heroes(member), party),
+                      ShrineExpMemberChoiceCBData::CHOICE_FAIL_INVALIDEXPLORATION);
+            EXPECT_EQ(Play(rival, SHRINE_EXPMEMBER_DELETE, heroes(member), party),
+                      ShrineExpMemberDeleteCBData::DELETE_FAIL_NOTMEMBER);
+            EXPECT_EQ(Play(shrine, SHRINE_EXPMEMBER_DELETE, heroes(party.LeaderID), party),
+                      ShrineExpMemberDeleteCBData::DELETE_FAIL_NOTMEMBER);
+            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_MEMBER_CHOICE, heroes(volunteer), party),
+                      ShrineExpMemberChoiceCBData::CHOICE_FAIL_INVALIDMEMBER);
+            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_START, Json::Object(), party),
+                      ShrineExplorationStartCBData::START_FAIL_STARTCOOLTIME);
             EXPECT_EQ(MembersOf(shrine, party).size(), 2u);
 
             EXPECT_EQ(Play(shrine.At(*shrine.realm.HomeOf(member)), SHRINE_EXPMEMBER_DELETE, heroes(member), party), 0);
@@ -105,14 +115,14 @@ TEST_F(ExplorationTest, AllWhoWentAreRewardedOnceByTheSizeOfTheParty)
         {
             PartyOf(shrine).ChosenIDs = {HeroLentBy(shrine, PartyOf(shrine), Other(shrine, "Lady Mei").lord.ID)->ID};
             SetOut(shrine, PartyOf(shrine));
-            EXPECT_EQ(claim(shrine), 1);
+            EXPECT_EQ(claim(shrine), ShrineExplorationRewardCBData::REWARD_FAIL_TIME);
         });
     Skip(TimeSpan::FromMinutes(31));
     With(
         [&](const Seat& shrine)
         {
             EXPECT_EQ(claim(shrine), 0);
-            EXPECT_EQ(claim(shrine), 2);
+            EXPECT_EQ(claim(shrine), ShrineExplorationRewardCBData::REWARD_FAIL_INVALID);
             EXPECT_EQ(essenceFor(shrine, "Lady Mei"), 32) << "of 50, with one place of four taken";
             EXPECT_EQ(essenceFor(shrine, "Xiahou Lan"), 0);
             EXPECT_TRUE(HeroesAt(shrine, LocalServer::PostKind::Exploration, PartyOf(shrine).ID).empty());
@@ -196,7 +206,9 @@ TEST_F(ExplorationTest, WhoIsTooLateToLeaveAPartyStaysWithTheRoster)
         });
     ASK(KingdomActionCheck(callBack, true));
     HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching);
-    Server().Spoil(SHRINE_EXPMEMBER_DELETE, Fault::Answer(Json::Object({{"DeleteResCode", 4}})));
+    Server().Spoil(
+        SHRINE_EXPMEMBER_DELETE,
+        Fault::Answer(Json::Object({{"DeleteResCode", ShrineExpMemberDeleteCBData::DELETE_FAIL_ALREADYEXPLORATION}})));
     for (const char* button : {"HeroActionPopup/CancelBtn", "Btn00", "Btn00"})
         m_Player.Tap(button);
     WaitAnswered(2);
@@ -305,7 +317,9 @@ TEST_F(ExplorationTest, OnlyAClaimThatSucceedsIsToldAsOneAndEachReadsTheListAgai
     ASK(ShrineExplorationList(callBack));
     Skip(TimeSpan::FromMinutes(31));
     m_Player.Until("Result");
-    Server().Spoil(HeaderIDs::SHRINE_EXPLORATION_REWARD, Fault::Answer(Json::Object({{"RewardResCode", 2}})));
+    Server().Spoil(
+        HeaderIDs::SHRINE_EXPLORATION_REWARD,
+        Fault::Answer(Json::Object({{"RewardResCode", ShrineExplorationRewardCBData::REWARD_FAIL_INVALID}})));
     m_Player.Tap("Result");
     m_Player.Until("Resting");
     EXPECT_THAT(m_Player.Tree(), testing::Not(HasSubstr("patrol was finished")));

@@ -47,7 +47,7 @@ TEST_F(CrackLogPopupTest, AnEarthquakeIsToldOnceAndOnlyWhenItMovedSomething)
     EXPECT_EQ(EnterTown(), 0u);
 
     user.m_KingdomType = GLEnum::KingdomType::Real;
-    Server().Spoil(HeaderIDs::TERRITORY_CRACK_LIST, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::TERRITORY_CRACK_LIST, Fault::Refuse(CommonCBData::FAIL));
     EXPECT_EQ(EnterTown(), 1u);
     Moves({{"Xu", 0}});
     EXPECT_EQ(EnterTown(), 2u);
