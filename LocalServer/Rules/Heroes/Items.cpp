@@ -300,7 +300,8 @@ using UseCode = HeroItemConsumeCBData::Code;
 
 UseCode ShieldRefusal(const Seat& seat)
 {
-    if (!seat.holding.IsTown())
+    // Nobody can attack a beginner anyway.
+    if (!seat.holding.IsTown() || !seat.lord.IsReal)
         return UseCode::CONSUME_FAIL_INVALIDBUFF;
     const ShieldObstacle obstacle = ObstacleToShield(seat);
     if (obstacle == ShieldObstacle::None)

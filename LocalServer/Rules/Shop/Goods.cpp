@@ -197,7 +197,10 @@ BuyCode Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 {
     switch (offer.ItemType)
     {
-    case ShopItemType::TerritoryProtection: return CheckShield(Boosted(seat));
+    // No lord can attack a beginner, and no caravans come to one.
+    case ShopItemType::TerritoryProtection:
+        return seat.lord.IsReal ? CheckShield(Boosted(seat)) : BuyCode::BUY_FAIL_BEGINNER;
+    case ShopItemType::AutoTrade: return seat.lord.IsReal ? BuyCode::BUY_SUCCESS : BuyCode::BUY_FAIL_BEGINNER;
     case ShopItemType::ChangeNickName: return CheckNickName(seat, text);
     case ShopItemType::ChangeTerrName:
         // An army base has the name of its land and can't be renamed.

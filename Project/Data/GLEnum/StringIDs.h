@@ -609,6 +609,6 @@ NAMED_ENUM(MessageStringType, None = -1, TutorialMainMessage, TutorialSubMessage
     NTMSG_ErrorBundleDataVersion, NTMSG_ErrorBundleDataVersionWithPoint, NTMSG_ErrorNotReadyFunction,
     NTMSG_ErrorClientVersionConfirm, LoginUnavailable, NoInfoVisitMessage, CantSaveTitle, CantSaveMessage,
     UnhireHeroItemsMessage, ItemDeleteCountMessage, NoInfoBaseHeroMessage, InputNameLettersMessage,
-    ActionMovingCorpsConfirmMessage);
+    ActionMovingCorpsConfirmMessage, NoNewVisitorMessage, BuyItemNoUseMessage);
 } // namespace GLEnum
 // clang-format on

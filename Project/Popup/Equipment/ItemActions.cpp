@@ -78,6 +78,8 @@ bool CheckUse(const HeroItemData& item, int count)
         return refuse(ItemUseFailHireHero);
     if (!RaisesShield(item))
         return true;
+    if (User().IsBeginnerKingdom())
+        return refuse(BuyItemFailBeginnerMessage);
     if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         return refuse(ItemUseFailShield);
     if (holding.IsRestrictProtect())

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Device/Analytics.h"
+#include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -209,6 +210,32 @@ std::string NoLineFreeText(ShopItemType type, const TerritoryData& holding)
     return {};
 }
 
+// Returns a refusal if the town lacks the building without which this item has no effect. Otherwise returns an empty
+// string.
+std::string NoUseText(ShopItemType type, const TerritoryData& holding)
+{
+    using enum GLEnum::BuildingType;
+    const auto unlessItHas = [&](std::initializer_list<GLEnum::BuildingType> anyOf) -> std::string
+    {
+        const auto stands = [&](GLEnum::BuildingType building) { return holding.HasBuilding(building); };
+        // What is bought in an army base helps the main town.
+        if (holding.IsArmyBase() || std::ranges::any_of(anyOf, stands))
+            return {};
+        return Words(Message::BuyItemNoUseMessage, DM::Inst().GetBuildingData(*anyOf.begin())->Name());
+    };
+
+    switch (type)
+    {
+    case ShopItemType::IncreasingTradeGoods: return unlessItHas({TradingPost});
+    case ShopItemType::ReducingDrillTime:
+    case ShopItemType::ArmUnitDrillLineCount: return unlessItHas({BarracksPrimary, BarracksSecondary});
+    // A lord with several towns may study in another one.
+    case ShopItemType::TechResearchLineCount:
+        return User().GetUserTerrKLandCount(GLEnum::KingdomLandType::Territory) > 1 ? "" : unlessItHas({Laboratory});
+    default: return {};
+    }
+}
+
 void RequestBuyGameItem(const Order& order)
 {
     const ShopItemData& item = *order.item;
@@ -224,7 +251,10 @@ void RequestBuyGameItem(const Order& order)
     if (item.m_PayType != ShopItemPayType::Diamond)
         return;
 
-    const std::string noLineFree = item.m_DurationTime > 0 ? NoLineFreeText(item.m_ItemType, *order.holding) : "";
+    const bool isTimed = item.m_DurationTime > 0;
+    if (const std::string noUse = isTimed ? NoUseText(item.m_ItemType, *order.holding) : ""; !noUse.empty())
+        return GL::Inst().ShowAlertPopup(Message::BuyItemConfirmTitle, noUse);
+    const std::string noLineFree = isTimed ? NoLineFreeText(item.m_ItemType, *order.holding) : "";
     if (noLineFree.empty())
         Confirm(Message::BuyItemConfirmTitle, Words(Message::BuyItemConfirmMessage, item.Name()),
                 [order] { OnConfirmed(order); });

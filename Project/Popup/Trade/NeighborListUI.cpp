@@ -161,6 +161,9 @@ void NeighborListUI::Receive(const Neighbor& neighbor, Vec2 place)
 
 void NeighborListUI::OfferImmediate(const Ptr<TradeData>& sent)
 {
+    // Without goods, no other caravan could set out.
+    if (m_TerritoryData->UICount(Stock::Goods) <= 0)
+        return GL::Inst().ShowAlertPopup(LackTradeGoodsTitle, LackTradeGoodsMessage);
     const auto finish = [this, id = sent->m_TradeID]
     {
         using Result = ImmediateTradeCBData;

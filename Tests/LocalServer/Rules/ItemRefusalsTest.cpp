@@ -262,6 +262,9 @@ TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
             ASSERT_TRUE(PackItem(palace, guard, SHIELD));
             Expect(palace, {{"a shield for a palace", HERO_ITEM_CONSUME, Used(ItemOf(guard.Items, SHIELD), guard.ID),
                              Using::CONSUME_FAIL_INVALIDBUFF}});
+            seat.lord.IsReal = false;
+            Expect(seat, {{"a beginner's shield", HERO_ITEM_CONSUME, Used(ItemOf(items, SHIELD)),
+                           Using::CONSUME_FAIL_INVALIDBUFF}});
         });
 }
 

@@ -14,8 +14,8 @@ namespace
 using Buy = BuyShopItemCBData;
 using Credit = StoreCreditCBData;
 
-constexpr int SILVER_FOR_FOOD = 201, BARRIER = 301, BUILDER = 312, STIPEND = 502, STARTER_PACK = 501, BATTLE_PACK = 504,
-              NOTHING = 999;
+constexpr int SILVER_FOR_FOOD = 201, BARRIER = 301, OPEN_GATES = 332, BUILDER = 312, STIPEND = 502, STARTER_PACK = 501,
+              BATTLE_PACK = 504, NOTHING = 999;
 
 class ShopRefusalsTest : public RealmTest
 {
@@ -72,7 +72,9 @@ TEST_F(ShopRefusalsTest, NothingIsSoldThatWouldBeOfNoUse)
                           {"a flag with nothing on it", SHOPITEM_BUY, Item(FLAG), Buy::BUY_INVALID_INPUT}});
             seat.lord.IsReal = false;
             const Json anew = Item(NEW_START, {{"StringValue", "Nobody"}});
-            Expect(seat, {{"a beginner's new start", SHOPITEM_BUY, anew, Buy::BUY_FAIL_BEGINNER}});
+            Expect(seat, {{"a beginner's new start", SHOPITEM_BUY, anew, Buy::BUY_FAIL_BEGINNER},
+                          {"his barrier", SHOPITEM_BUY, Item(BARRIER), Buy::BUY_FAIL_BEGINNER},
+                          {"his open gates", SHOPITEM_BUY, Item(OPEN_GATES), Buy::BUY_FAIL_BEGINNER}});
         });
 }
 

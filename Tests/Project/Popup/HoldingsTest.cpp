@@ -155,6 +155,30 @@ TEST_F(HoldingsTest, ATradeThatTheLordHasMadeOnAnotherDeviceIsRefusedAndTheListR
     }
 }
 
+TEST_F(HoldingsTest, WhoHasNoGoodsDoesNotPayToSendTheNextCaravanSooner)
+{
+    int64_t partner = 0;
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            for (auto& [id, caravan] : seat.realm.Caravans)
+                if (caravan.FromID == seat.holding.ID)
+                {
+                    caravan.IsAccepted = true;
+                    caravan.Term = LocalServer::Task::From(seat.now, 1800);
+                    partner = caravan.ToID;
+                }
+        });
+    OpenTradePost(GLEnum::TradePostInfoType::TradeList, partner);
+    Tap("Immediate");
+    EXPECT_THAT(AnswerDialog(false), testing::HasSubstr("finish the work"));
+    Server().WithLord([](const LocalServer::Seat& seat)
+                      { seat.holding.Stocks.at(LocalServer::Resource::TradeGoods).Count = 0; });
+    ASK(TerritoryInfoRefresh(callBack));
+    Tap("Immediate");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LackTradeGoodsMessage));
+}
+
 TEST_F(HoldingsTest, AnOpenTradePostShowsTheProfitOfACaravanThatIsTakenInByItself)
 {
     OpenTradePost(GLEnum::TradePostInfoType::TradeManage);

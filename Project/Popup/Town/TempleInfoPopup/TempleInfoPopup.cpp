@@ -48,6 +48,20 @@ DisplayText NoRoomText()
                : Words(LordInfoHiringHeroMaxCount, CurrTerritory()->HiringHeroMaxCount());
 }
 
+// Whether a hero whom the lord doesn't have may come in exchange for this visitor. Whoever comes has the same grade and
+// isn't among the visitors yet.
+bool MayBringSomebodyNew(const HeroUnitData& visitor)
+{
+    constexpr int ALL = std::numeric_limits<int>::max();
+    const TerritoryData& holding = *CurrTerritory();
+    const auto isNew = [&](const Visitor& hero)
+    {
+        return hero->m_Grade == visitor.m_Grade && !holding.GetHeroDataByHeroID(hero->m_ID) &&
+               std::ranges::count(holding.m_TempleHeroList, hero) == 0;
+    };
+    return std::ranges::any_of(DM::Inst().GetHeroUnitList(GLEnum::HeroSectionType::Temple, ALL), isNew);
+}
+
 int64_t RefreshPrice()
 {
     return User().GetDiaCount(WaitKind::Temple, CurrTerritory()->TempleHeroRemainingSeconds());
@@ -343,6 +357,8 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
 
 void TempleInfoPopup::OfferChange(const Visitor& hero)
 {
+    if (!MayBringSomebodyNew(*hero))
+        return GL::Inst().ShowAlertPopup(HeroChangeConfirmTitle, NoNewVisitorMessage);
     const Price price = [hero] { return Tuning().GetChangeTempleHeroData(hero->m_Grade); };
     ConfirmPrice(HeroChangeConfirmTitle, Words(HeroChangeConfirmMessage, GetCountString(price())), price,
                  {this, WhileTheyStay([this, hero] { Change(hero); })});

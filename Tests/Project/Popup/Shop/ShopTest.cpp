@@ -113,6 +113,45 @@ TEST_F(ShopTest, WhoOwnsATicketCanBuyAnother)
     EXPECT_TRUE(StepUntil([&] { return owned() == before + 1; }));
 }
 
+TEST_F(ShopTest, ABoostIsSoldOnlyWhereItsBuildingStands)
+{
+    using enum GLEnum::BuildingType;
+    constexpr int GOODS = 325, DRILL_TIME = 326, MORE_DRILLS = 315, MORE_RESEARCH = 313;
+    const auto offer = [](int itemID)
+    { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(itemID), User().CurrTerritoryData()); };
+    offer(GOODS);
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("Do you want to buy"));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (LocalServer::Slot& slot : seat.holding.Slots)
+                for (const auto building : {TradingPost, BarracksPrimary, BarracksSecondary, Laboratory})
+                    if (slot.Building == building)
+                        slot = {.Ground = slot.Ground};
+        });
+    ASK(TerritoryInfo(callBack));
+    for (const auto& [itemID, building] :
+         {std::pair(GOODS, "Trade Post"), {DRILL_TIME, "Barracks"}, {MORE_DRILLS, "Barracks"}})
+    {
+        offer(itemID);
+        EXPECT_THAT(AnswerDialog(), HasSubstr("no " + std::string(building) + " yet"));
+    }
+
+    // The lord can study in another town.
+    offer(MORE_RESEARCH);
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("Do you want to buy"));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (LocalServer::Holding* other : seat.realm.HoldingsOf(seat.lord))
+                if (other != &seat.holding)
+                    GiveUp(seat, *other);
+        });
+    ASK(TerritoryList(callBack));
+    offer(MORE_RESEARCH);
+    EXPECT_THAT(AnswerDialog(), HasSubstr("no Study Hall yet"));
+}
+
 TEST_F(ShopTest, WhatIsRefusedCostsNothing)
 {
     using Result = BuyShopItemCBData;

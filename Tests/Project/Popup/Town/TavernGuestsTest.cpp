@@ -97,4 +97,27 @@ TEST_F(TavernGuestsTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRo
     Edit(CurrTerritory())->SetTechnologyLevel(int(GLEnum::TechnologyType::MagicalPowers), 0);
     EXPECT_THAT(hire(), testing::HasSubstr("by studying"));
 }
+
+TEST_F(TavernGuestsTest, NobodyPaysForAnotherGuestWhileAllWhoCouldComeServeHimOrAreThere)
+{
+    // These five are all guests with two stars. One serves in another town, and three have just been hired.
+    constexpr int IN_ANOTHER_TOWN = 201, HIRED[] = {202, 204, 205}, LAST = 206;
+    SignInAs("veteran");
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            for (const int heroID : HIRED)
+                Hire(seat, heroID);
+        });
+    ASK(TerritoryHeroList(callBack));
+    InviteToTavern({IN_ANOTHER_TOWN});
+    OpenGuestList();
+    Tap("HeroItemUI0/ChangeBtn");
+    EXPECT_THAT(AnswerDialog(false), testing::HasSubstr("same star"));
+
+    InviteToTavern({IN_ANOTHER_TOWN, LAST});
+    ASK(TempleHeroList(callBack));
+    Tap("HeroItemUI0/ChangeBtn");
+    EXPECT_EQ(AnswerDialog(), "Everyone who could come instead already serves you.");
+}
 } // namespace
