@@ -762,6 +762,20 @@ TEST_F(GameTablesTest, AnArtRaisesEachLimitThatThePlayerIsSentToStudyFor)
     EXPECT_THAT(raised, IsSupersetOf({SettlementMaxCount, ResourceVilMaxCount, TerritoryHeroMaxCount}));
 }
 
+// Both the game and the server compare the IDs of two skills of one kind to find the better one.
+TEST_F(GameTablesTest, OfTwoLevelsOfASkillTheHigherOneHasTheHigherID)
+{
+    // The effect of each level, by the kind of skill and the ID.
+    std::map<int, std::map<int, double>> kinds;
+    for (const Json& skill : Table(CodeTable::Hero).GetList("HeroSkillDataList"))
+        for (const Json& effect : skill.GetList("EffectList"))
+            kinds[skill.GetInt("SkillTransType")][skill.GetInt("SkillID")] += effect.GetDouble("EffectValue");
+    EXPECT_THAT(kinds, Not(IsEmpty()));
+    for (const auto& [kind, levels] : kinds)
+        for (double lower = 0; const auto& [id, effect] : levels)
+            EXPECT_LT(std::exchange(lower, effect), effect) << id;
+}
+
 TEST_F(GameTablesTest, EveryStoryIsToldInAMissionAndAllItsWaysLeadToTheEnd)
 {
     const IDs characters = NumbersOf(Table(CodeTable::VisualNovel)["CharacterList"], "ID");

@@ -186,14 +186,16 @@ Skill* OpenSlot(Hero& hero, int slot)
     return skill != hero.Skills.end() && skill->OpensAtLevel <= hero.Level ? &*skill : nullptr;
 }
 
-// Whether the hero would have two skills of the same kind if `given` were in this slot. Ordinary skills and
-// properties are compared separately.
+// Whether the hero would have two skills of the same kind if `given` were in this slot, or has the same skill there
+// already, at this level or a higher one (which has a higher ID). Ordinary skills and properties are compared
+// separately.
 bool Clashes(const Book& book, const Hero& hero, int slot, const Skill& given)
 {
     return std::ranges::any_of(hero.Skills,
                                [&](const Skill& own)
                                {
-                                   return own.Slot != slot && (own.Slot < FIRST_PROPERTY) == (slot < FIRST_PROPERTY) &&
+                                   return (own.Slot != slot || own.SkillID >= given.SkillID) &&
+                                          (own.Slot < FIRST_PROPERTY) == (slot < FIRST_PROPERTY) &&
                                           KindOf(book, own.SkillID) == KindOf(book, given.SkillID);
                                });
 }
@@ -263,12 +265,13 @@ template <class Result>
 typename Result::Code JudgeHeroes(const Seat& seat, const Transmission& asked)
 {
     const Hero* target = Find(seat.holding.Heroes, asked.TargetID);
-    const Hero* giver = IdleHero(seat, asked.GiverID);
-    if (!target || !target->Post.IsAtHome() || !giver)
+    const Hero* giver = Find(seat.holding.Heroes, asked.GiverID);
+    if (!target || !target->Post.IsAtHome() || !giver || !giver->Post.IsAtHome())
         return Result::TRANS_FAIL_TERRITORY;
     if (giver == seat.Governor())
         return Result::TRANS_FAIL_LORD;
-    if (giver == target || BelongsToTheStory(*giver) || seat.holding.CorpsOf(giver->ID))
+    if (giver == target || giver->Post.Kind != PostKind::Idle || BelongsToTheStory(*giver) ||
+        seat.holding.CorpsOf(giver->ID))
         return Result::TRANS_FAIL_INVALIDHERO;
     if (giver->IsLocked)
         return Result::TRANS_FAIL_LOCKHERO;

@@ -48,6 +48,11 @@ bool HasRealSkill(const Hero& hero)
                                [](const auto& entry) { return IsRealSkill(entry->HeroSkillData()); });
 }
 
+bool IsNoBetter(const HeroSkillData& given, const Ptr<HeroSkillData>& own)
+{
+    return own && own->m_SkillTransType == given.m_SkillTransType && own->m_ID >= given.m_ID;
+}
+
 int64_t UnionExperience(const std::vector<Hero>& heroes)
 {
     int64_t sum = 0;

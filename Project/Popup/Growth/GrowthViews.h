@@ -22,6 +22,9 @@ Ptr<HeroSkillData> PropertyIn(const Hero& hero, int slotID);
 // False for null, and for the placeholder in an emptied slot.
 bool IsRealSkill(const Ptr<HeroSkillData>& skill);
 bool HasRealSkill(const Hero& hero);
+// Whether `given` would bring nothing in the place of `own`: both are of the same kind, and the level of `given` isn't
+// higher. Of two levels, the higher one has the higher ID.
+bool IsNoBetter(const HeroSkillData& given, const Ptr<HeroSkillData>& own);
 // The experience that these heroes would pass on in a union.
 int64_t UnionExperience(const std::vector<Hero>& heroes);
 // In whole per cent, rounded down.

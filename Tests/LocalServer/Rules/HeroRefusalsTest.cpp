@@ -85,7 +85,7 @@ TEST_F(HeroRefusalsTest, NobodyIsGivenUpWhoStays)
         {MEMBER, DeleteTerritoryHeroCBData::DELETE_FAIL_LORDHERO, UnionTerritoryHeroCBData::UNION_FAIL_LORDHERO,
          Lesson::TRANS_FAIL_LORDHERO, Property::TRANS_FAIL_INVALIDHERO},
         {WORKER, DeleteTerritoryHeroCBData::DELETE_FAIL_LORDHERO, UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO,
-         Lesson::TRANS_FAIL_INVALIDHERO, Property::TRANS_FAIL_TERRITORY},
+         Lesson::TRANS_FAIL_INVALIDHERO, Property::TRANS_FAIL_INVALIDHERO},
         {AWAY, DeleteTerritoryHeroCBData::DELETE_FAIL_INVALIDHERO, UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO,
          Lesson::TRANS_FAIL_INVALIDHERO, Property::TRANS_FAIL_TERRITORY},
         {STORIED, DeleteTerritoryHeroCBData::DELETE_FAIL_DEFAULTHERO, UnionTerritoryHeroCBData::UNION_FAIL_DEFAULTHERO,
@@ -391,6 +391,23 @@ TEST_F(HeroRefusalsTest, SkillsAndPropertiesGoOnlyWhereTheyFit)
             HeroOf(seat, FREE).IsLocked = true;
             Expect(seat, {{"of one protected since", HERO_ATTRIBUTE_TRANSMISSION, Pass(seat, FREE, 4, 4),
                            HeroAttributeTransmissionCBData::TRANS_FAIL_LOCKHERO}});
+        });
+}
+
+TEST_F(HeroRefusalsTest, ASkillOrAPropertyReplacesOnlyALowerLevelOfItself)
+{
+    With(
+        [](const Seat& seat)
+        {
+            Json lesson = Pass(seat, ALIKE, 1, 0);
+            lesson["PaymentType"] = int(SkillTransPayType::Diamond);
+            Expect(seat, {{"the same skill", TRANS_HERO_SKILL, lesson, Lesson::TRANS_FAIL_INVALIDSKILL},
+                          {"the same property", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, ALIKE, 4, 4),
+                           Property::TRANS_FAIL_SKILLTRANSTYPE}});
+            ++HeroOf(seat, PUPIL).Skills[0].SkillID;
+            Expect(seat, {{"a lower level", TRANS_HERO_SKILL, lesson, Lesson::TRANS_FAIL_INVALIDSKILL}});
+            HeroOf(seat, PUPIL).Skills[0].SkillID -= 2;
+            Expect(seat, {{"a higher level", TRANS_HERO_SKILL, lesson, Lesson::TRANS_SUCCESS_GREATE}});
         });
 }
 

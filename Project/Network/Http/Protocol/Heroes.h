@@ -10,8 +10,8 @@ struct HeroAttributeTransInfoCBData : CommonCBData
     {
         TRANS_SUCCESS = 0,
         TRANS_FAIL_LORD = 1,        // the giver governs the holding
-        TRANS_FAIL_TERRITORY = 2,   // a hero is away, or the giver has a post
-        TRANS_FAIL_INVALIDHERO = 3, // the giver belongs to the story, or is in a corps
+        TRANS_FAIL_TERRITORY = 2,   // a hero is away
+        TRANS_FAIL_INVALIDHERO = 3, // the giver belongs to the story, is in a corps or has a post
         TRANS_FAIL_LOCKHERO = 4,
         TRANS_FAIL_NOTUNIQUE = 5, // the receiver isn't a `HeroSectionType::Unique`
         TRANS_FAIL_INVALIDSLOT = 6,

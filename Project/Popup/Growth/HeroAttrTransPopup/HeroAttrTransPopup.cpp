@@ -223,13 +223,16 @@ void HeroAttrTransPopup::Tick(bool isTarget, int slotID)
     ShowTicks();
 }
 
-// Whether the player can't choose this slot, because the target would then have two properties of one kind.
+// Whether the player can't choose this slot, because the target would then have two properties of one kind, or get one
+// that he has already.
 bool HeroAttrTransPopup::IsLocked(bool isTarget, int slotID) const
 {
     const Ptr<HeroSkillData> given = PropertyIn(m_TransHeroData, isTarget ? m_TransSlotID : slotID);
     if (!given || !m_TargetHeroData || slotID == (isTarget ? m_TargetSlotID : m_TransSlotID))
         return false;
-    return m_TargetHeroData->HasLearnedPropertyData(given->m_SkillTransType, isTarget ? slotID : m_TargetSlotID, false);
+    const int replacedSlotID = isTarget ? slotID : m_TargetSlotID;
+    return m_TargetHeroData->HasLearnedPropertyData(given->m_SkillTransType, replacedSlotID, false) ||
+           IsNoBetter(*given, PropertyIn(m_TargetHeroData, replacedSlotID));
 }
 
 GLEnum::HeroAttrTransType HeroAttrTransPopup::TransType() const

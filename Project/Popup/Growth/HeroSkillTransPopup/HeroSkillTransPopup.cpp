@@ -78,7 +78,8 @@ void HeroSkillTransPopup::OnOKBtnClick()
                                  given ? HeroSkillTargetSelectMessage : HeroSkillTransSelectMessage);
     if (!IsRealSkill(given))
         return gl.ShowAlertPopup(HeroSkillInvalidEmptyTitle, HeroSkillInvalidEmptyMessage);
-    if (m_TargetHeroData->HasLearnedSkillData(given->m_SkillTransType, m_TargetSlotID, false))
+    if (m_TargetHeroData->HasLearnedSkillData(given->m_SkillTransType, m_TargetSlotID, false) ||
+        IsNoBetter(*given, replaced))
         return gl.ShowAlertPopup(HeroSkillInvalidTransTypeTitle, HeroSkillInvalidTransTypeMessage);
     if (!HeroSkillTransActionPopup::PriceOf(*this))
         return TellInvalidTarget();
@@ -131,7 +132,7 @@ void HeroSkillTransPopup::ShowHeroSkillActionPopup(SkillTransPayType payType)
             return;
     }
     else if (giver->IsNPCHero())
-        return gl.ShowAlertPopup(CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage);
+        return gl.ShowAlertPopup(CantUnhireDefaultHeroTitle, TradeSkillOnlyDiaHeroMessage);
     else if (giver->IsUniqueHero())
         return gl.ShowAlertPopup(CantUnhireUniqueHeroTitle, TradeSkillOnlyDiaUniqueHeroMessage);
     else if (CurrTerritory()->Count(Stock::Gold) < double(price->m_GoldCount))

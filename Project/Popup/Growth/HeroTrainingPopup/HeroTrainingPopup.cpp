@@ -22,7 +22,7 @@ constexpr int CARD_PACKS[] = {1, 5, 10, 50, 100, 200, 300, 400, 500};
 constexpr std::pair<Message, Message> LIMITS[] = {{LackHeroDrillTitle, LackHeroDrillMessage},
                                                   {CantActionLackGoldTitle, CantActionLackGoldMessage},
                                                   {LackItemTitle, LackItemMessage},
-                                                  {InvalidTargetTitle, InvalidTargetMessage}};
+                                                  {HeroMaxLevelTitle, HeroMaxLevelMessage}};
 
 void ShowChange(View row, int64_t countMax, int64_t before, int64_t after)
 {
@@ -140,7 +140,8 @@ void HeroTrainingPopup::HeroDrill()
         Reply(&Result::DrillResCode)
             .Then({this, show})
             .Alert(Result::HERODRILL_ALREADYLORD, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage, close)
-            .Invalid({Result::HERODRILL_INVALIDHERO, Result::HERODRILL_MAXLEVEL}, close)
+            .Invalid({Result::HERODRILL_INVALIDHERO}, close)
+            .Alert(Result::HERODRILL_MAXLEVEL, HeroMaxLevelTitle, HeroMaxLevelMessage, close)
             .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
             .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
             .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)

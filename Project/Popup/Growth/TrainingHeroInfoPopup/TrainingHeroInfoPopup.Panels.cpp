@@ -97,6 +97,8 @@ void TrainingHeroInfoPopup::OnSpecialTrainingBtnClick()
 {
     if (!HasTarget())
         return;
+    if (Target() && Target()->m_Level >= Tuning().m_HeroMaxLevel)
+        return GL::Inst().ShowAlertPopup(HeroMaxLevelTitle, HeroMaxLevelMessage);
     const auto deploy = [this, hiredID = m_TargetHeroHiredID]
     {
         if (Holding().GetHeroData(hiredID))

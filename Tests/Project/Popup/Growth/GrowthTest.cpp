@@ -316,6 +316,16 @@ TEST_F(GrowthTest, ADrillWhoseReplyWasLostIsNotOfferedAgain)
     EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), "x 1");
 }
 
+TEST_F(GrowthTest, WhoHasDrilledUpToTheHighestLevelReadsThat)
+{
+    SignInAs("veteran");
+    const Hero hero = Owned(602);
+    Edit(hero)->m_Level = Tuning().m_HeroMaxLevel;
+    Open<HeroTrainingPopup>([&](HeroTrainingPopup& popup) { popup.m_HeroUnitData = hero; });
+    m_Player.Tap("DrillOK");
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("max level"));
+}
+
 TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
 {
     SignInAs("veteran");
@@ -348,6 +358,30 @@ TEST_F(GrowthTest, AClosedSlotLooksOtherThanOneThatALegacyHasLeft)
     EXPECT_GT(m_Player.Find("TransHeroUI/Slot01")->Alpha(), m_Player.Find("TransHeroUI/Slot03")->Alpha());
 }
 
+TEST_F(GrowthTest, ALegacyThatTheReceiverHasAlreadyIsRefusedBeforeTheQuestionOfItsPrice)
+{
+    SignInAs("veteran");
+    Edit(Owned(702)->GetLearnedSkillDataBySlot(1, true))->m_SkillID = SkillIn(Owned(601), 0)->m_ID;
+    Samples::Find("Popup/HeroSkillTransPopup")->open();
+    for (const char* path : {"TransHeroUI/Slot01", "TargetHeroUI/Slot00", "BaseUI/OK"})
+        m_Player.Tap(path);
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("same type of legacy"));
+}
+
+TEST_F(GrowthTest, WhoseLegacySilverCannotMoveIsTheReasonToPaySycees)
+{
+    SignInAs("veteran");
+    Samples::Find("Popup/HeroSkillTransPopup")->open();
+    for (const char* path : {"TransHeroUI/Slot01", "TargetHeroUI/Slot00", "BaseUI/OK", "HeroSkillTransConfirmPopup/OK"})
+        m_Player.Tap(path);
+    for (const auto section : {GLEnum::HeroSectionType::NPC, GLEnum::HeroSectionType::Unique})
+    {
+        Edit(Owned(702))->m_HeroSection = section;
+        m_Player.Tap("AdvanceUI/Gold");
+        EXPECT_THAT(AnswerDialog(), testing::HasSubstr("only with Sycees"));
+    }
+}
+
 TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
 {
     SignInAs("veteran");
@@ -371,6 +405,22 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
     m_Player.ScrollTo("HallUI/ListUI", row + "/Dispatching");
     m_Player.Tap(row + "/Dispatching");
     m_Player.Until("HeroActionPopup");
+}
+
+TEST_F(GrowthTest, WhoHasNothingMoreToLearnTakesNoPlaceInTheAcademy)
+{
+    SignInAs("veteran");
+    const Ref<TrainingHeroInfoPopup> hall = PopupMgr().ShowPopup<TrainingHeroInfoPopup>();
+    hall->m_SelectedLandData = CurrTerritory()->GetLandData(GLEnum::BuildingType::TrainingHero);
+    constexpr int TRAINING = int(GLEnum::TrainingHeroInfoType::Training);
+    hall->SetSubTab(TRAINING, 1);
+    hall->SetActiveTab(TRAINING);
+    const Hero master = Owned(105);
+    Edit(master)->m_Level = Tuning().m_HeroMaxLevel;
+    m_Player.Until("SpecialUI");
+    hall->ChooseTarget(master);
+    m_Player.Tap("SpecialUI/TrainingBtn");
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("max level"));
 }
 
 TEST_F(GrowthTest, AnItemForTownsIsNotUsedInAPalace)
