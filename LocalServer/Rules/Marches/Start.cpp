@@ -140,6 +140,17 @@ bool IsWayBack(const Seat& seat, const March& march, const Land& target)
            target.holding->OwnerID == seat.lord.ID && WorldOf(march.To.KingdomID) == WorldOf(march.From.KingdomID);
 }
 
+// Whether the lord will have no room for another town once the pioneers who are on their way have founded theirs.
+bool WillHaveEveryTown(const Seat& seat)
+{
+    const auto isFounding = [&](const auto& entry)
+    {
+        const March& march = entry.second;
+        return march.LordID == seat.lord.ID && march.Type == Action::Settlement && !march.IsReturning;
+    };
+    return EstateOf(seat, seat.lord).towns + std::ranges::count_if(seat.realm.Marches, isFounding) >= TownLimit(seat);
+}
+
 // Why the lord or the heroes can't make this march.
 Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target, const std::vector<Hero*>& heroes)
 {
@@ -156,6 +167,8 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
         return Obstacle::ACTION_FAIL_ABNORMAL;
     if (isPioneer && !IsFitName(seat.book, march.TownName, "TerrName"))
         return Obstacle::ACTION_FAIL_INVALIDINPUT;
+    if (isPioneer && WillHaveEveryTown(seat))
+        return Obstacle::ACTION_FAIL_SETTLEMENT_COUNT;
     if (isPioneer && seat.now < NextSettlement(seat))
         return Obstacle::ACTION_FAIL_SETTLEMENTINTERVAL;
     if (IsForShrine(march, target) && seat.now < NextShrineAction(seat))

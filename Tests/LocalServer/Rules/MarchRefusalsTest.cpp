@@ -171,6 +171,15 @@ TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
                            Starting::ACTION_FAIL_SETTLEMENTINTERVAL},
                           {"for a palace too soon", KINGDOM_ACTION_START, march(Action::Attack, palace, LEADER),
                            Starting::ACTION_FAIL_SHRINEINTERVAL}});
+            seat.lord.Settlement = {};
+            for (int town = EstateOf(seat, seat.lord).towns; town < TownLimit(seat); ++town)
+                seat.realm.Marches[seat.NewID()] = {.Type = Action::Settlement, .LordID = seat.lord.ID};
+            Expect(seat, {{"while others found his last town", KINGDOM_ACTION_START,
+                           march(Action::Settlement, site, FREE), Starting::ACTION_FAIL_SETTLEMENT_COUNT}});
+            for (auto& [id, pioneers] : seat.realm.Marches)
+                pioneers.IsReturning = true;
+            Expect(seat, {{"when they were called back", KINGDOM_ACTION_START, march(Action::Settlement, site, FREE),
+                           Starting::ACTION_SUCCESS}});
         });
 }
 

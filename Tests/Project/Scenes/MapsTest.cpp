@@ -260,6 +260,25 @@ TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)
     EXPECT_EQ(User().m_KingdomActionData->EnemyCount(), 0);
 }
 
+// The whole way to the attacker's town takes longer than the attack. If the player read that time, he would think that
+// the interception comes too late.
+TEST_F(MapsTest, TheSetUpTellsHowSoonAnInterceptionMeetsTheAttack)
+{
+    BeApproachedBy(KingdomActionType::Attack);
+    m_Player.Until("AttackMark");
+    m_Player.Press("EnemyAttackUI/ActionUnit");
+    Tap("[Han Tie-qi]/Select");
+    Tap("CorpsUI/OkBtn");
+    const std::string told = m_Player.Read("ResUI/Time/CountLabel");
+    Tap("ResUI/OkBtn");
+    m_Player.UntilGone("KingdomActionPopup");
+
+    const auto printed = [](int64_t seconds)
+    { return StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)); };
+    const int64_t seconds = Own(KingdomActionType::Intercept)->m_ReqTime;
+    EXPECT_THAT(told, AnyOf(printed(seconds), printed(seconds + 1), printed(seconds + 2)));
+}
+
 TEST_F(MapsTest, AnAttackThatHasComeMeanwhileIsNotIntercepted)
 {
     BeApproachedBy(KingdomActionType::Attack);
@@ -603,6 +622,11 @@ TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)
     m_Player.UntilGone("KingdomActionPopup");
     EXPECT_TRUE(Own(KingdomActionType::Settlement));
     EXPECT_GT(User().SettlementActionRemainingSeconds(), 0);
+
+    // These pioneers will found his last town. Nobody else should pay to set out, only to turn back at the site.
+    OpenLand(10);
+    Tap("KingdomLandInfoPopup/Settlement");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("Town Limit"));
 }
 
 TEST_F(MapsTest, AShrineIsAttackedOnceTheWaitIsBoughtOff)

@@ -234,6 +234,18 @@ void KingdomActionPopup::ShowIntercept(const ActionData& enemy)
 
 // ---- Checks before founding a town or taking a village
 
+namespace
+{
+// The number of towns that the player will have once the pioneers who are on their way have founded theirs.
+int64_t TownsToBe()
+{
+    const auto isFounding = [](const Ptr<ActionData>& march)
+    { return march->m_ActionType == Action::Settlement && march->IsOutgoing(); };
+    return User().GetUserTerrKLandCount(GLEnum::KingdomLandType::Territory) +
+           std::ranges::count_if(AllMarches().GetActionDataList(), isFounding);
+}
+} // namespace
+
 bool KingdomActionPopup::CheckLimits(Action action, const KingdomLandData& target, Handler<> afterwards)
 {
     const TerritoryData& holding = *CurrTerritory();
@@ -244,7 +256,7 @@ bool KingdomActionPopup::CheckLimits(Action action, const KingdomLandData& targe
         return true;
     else if (holding.IsShrine())
         Refuse(CantActionSettleShrineTitle, CantActionSettleShrineMessage, afterwards);
-    else if (User().GetUserTerrKLandCount(GLEnum::KingdomLandType::Territory) - 1 >= holding.SettlementMaxCount())
+    else if (TownsToBe() - 1 >= holding.SettlementMaxCount())
         TellTownLimit(afterwards);
     else if (holding.m_KingdomAddress < target.m_Kingdom.m_KingdomAddress)
         Refuse(CantActionSettleStrongTitle, CantActionSettleStrongMessage, afterwards);

@@ -3,6 +3,8 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
@@ -29,6 +31,13 @@ bool NeedsLord(const KingdomActionReqData& march)
     const bool gainsHolding = march.m_ActionType == KingdomActionType::Settlement ||
                               (march.m_ActionType == KingdomActionType::Attack && march.m_TargetLandData->IsShrine());
     return gainsHolding && march.StartTerritory()->IsHeroCorpsMaster(march.MasterHero()->m_HiredID);
+}
+
+// How long the march takes to its target, or to the place where it meets the attack that it intercepts.
+int64_t SecondsOnTheWay(const KingdomActionReqData& march, const Ptr<ActionData>& attack)
+{
+    const int64_t seconds = march.ActionReqSeconds();
+    return attack ? attack->RemainingSeconds() * seconds / std::max(seconds + attack->m_ReqTime, int64_t(1)) : seconds;
 }
 
 Ref<PopupCommonLandProfileUI> ShowLand(View view, const Ptr<KingdomLandData>& land)
@@ -75,7 +84,8 @@ void MarchSetupPopup::DrawSummary()
     info.SetText("Moving/CountLabel", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsMovingPoint()));
     info.SetText("Food/CountLabel", StringUtil::GetKingdomActionFoodString(march.ActionReqFood(),
                                                                            holding.UICount(Stock::Food), COUNT_MAX));
-    info.SetText("Time/CountLabel", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(march.ActionReqSeconds())));
+    const int64_t seconds = SecondsOnTheWay(march, AllMarches().FindEnemyData(m_SelectedTarget));
+    info.SetText("Time/CountLabel", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
     info.SetText("AvgLevel", Titled(Caption::CorpsAvgLevel, std::to_string(march.HeroAvgLevel())));
     const Ptr<KingdomLandData> start = holding.IsArmyBase()
                                            ? Ptr<KingdomLandData>(ArmyBaseData::GetCurrArmyBaseLandData(holding))
