@@ -33,6 +33,18 @@ double Moment::Roll(int64_t id, std::string_view purpose) const
     return double(state >> 11) * 0x1p-53;
 }
 
+size_t Moment::Pick(const std::vector<double>& weights, int64_t id, std::string_view purpose) const
+{
+    const double roll = Roll(id, purpose);
+    double left = 0;
+    for (const double weight : weights)
+        left += weight * roll;
+    size_t index = 0;
+    while (index + 1 < weights.size() && (left -= weights[index]) >= 0)
+        ++index;
+    return index;
+}
+
 Seat Moment::At(Holding& holding) const
 {
     return {*this, Get(realm.Lords, holding.OwnerID), holding};

@@ -27,6 +27,8 @@ struct Moment
     {
         return size_t(Roll(id, purpose) * double(count));
     }
+    // A random index into `weights`. The odds of each index are in proportion to its weight.
+    size_t Pick(const std::vector<double>& weights, int64_t id, std::string_view purpose) const;
 
     // `At(holding)`: this holding and its owner. `At(lord)`: this lord and the lord's current holding.
     Seat At(Holding& holding) const;

@@ -12,18 +12,6 @@ namespace LocalServer
 {
 namespace
 {
-// Picks an index at random, each with odds in proportion to its weight. `roll` is a random number from 0 to below 1.
-size_t Weighted(const std::vector<double>& weights, double roll)
-{
-    double left = 0;
-    for (const double weight : weights)
-        left += weight * roll;
-    size_t index = 0;
-    while (index + 1 < weights.size() && (left -= weights[index]) >= 0)
-        ++index;
-    return index;
-}
-
 // A new level raises random stats. Stats that are high in the hero table rise more often.
 void RaiseLevel(const Seat& seat, Hero& hero, const HeroRow& row)
 {
@@ -31,7 +19,7 @@ void RaiseLevel(const Seat& seat, Hero& hero, const HeroRow& row)
     const std::vector<double> gifts(row.BasicStats.begin(), row.BasicStats.end());
     const int points = seat.book.rules.GetInt("StatPointsPerLevel");
     for (int point = 0; point < points; ++point)
-        ++hero.Plus[Weighted(gifts, seat.Roll(hero.ID, "stat " + std::to_string(hero.Level * points + point)))];
+        ++hero.Plus[seat.Pick(gifts, hero.ID, "stat " + std::to_string(hero.Level * points + point))];
 }
 
 void RestAndCollect(const Seat& seat, Hero& hero)
@@ -99,7 +87,7 @@ void SpreadStatsAnew(const Seat& seat, Hero& hero)
     for (int& plus : hero.Plus)
         points += std::exchange(plus, 0);
     for (; points > 0; --points)
-        ++hero.Plus[Weighted(gifts, seat.Roll(draw, "stat " + std::to_string(points)))];
+        ++hero.Plus[seat.Pick(gifts, draw, "stat " + std::to_string(points))];
 
     const int most = int(ValuesOf(seat, hero).hitPoints);
     hero.HitPoints = wasWell ? most : std::min(hero.HitPoints, most);
@@ -195,7 +183,7 @@ int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& 
             heroIDs.push_back(id);
             weights.push_back(std::pow(step, row.Grade));
         }
-    return heroIDs.empty() ? -1 : heroIDs[Weighted(weights, seat.Roll(seat.NewID(), "hero"))];
+    return heroIDs.empty() ? -1 : heroIDs[seat.Pick(weights, seat.NewID(), "hero")];
 }
 
 std::vector<int> TempleHeroes(const Book& book, int grade, const std::vector<int>& excluded)

@@ -134,13 +134,11 @@ void Chat(const Seat& home)
         say({}, today + LINES / 2);
 }
 
-// Whether it is too early to attack this lord. A new lord has some quiet days, and so has one who was attacked.
+// Whether it is too early to attack this town. A new town has some quiet days, and so has a lord who was attacked.
 bool IsSpared(const Seat& home)
 {
     const double days = home.book.rules["Raids"].GetDouble("QuietDays");
-    return home.now <
-           std::max(home.realm.HoldingsOf(home.lord).front()->Occupied, PersonaOf(home, home.lord.ID).LastAssault)
-               .AddDays(days);
+    return home.now < std::max(home.holding.Occupied, PersonaOf(home, home.lord.ID).LastAssault).AddDays(days);
 }
 
 // The units for an attack on this town: rams for its wall, and a random multiple of the town's own soldiers. If the
@@ -178,21 +176,12 @@ void Raid(const Seat& rival, const Seat& home)
     Send(rival, *captain, home, Attack, home.now.AddMinutes(home.book.rules["Raids"].GetDouble("MinutesAfterScouts")));
 }
 
-void Visit(const Seat& home)
+// Friendly lords support this town, and proud lords attack it.
+void SendArmies(const Seat& home)
 {
-    Persona& persona = home.realm.Personas[home.lord.ID];
-    persona.LastVisit = std::exchange(persona.NextVisit, {});
-    SendCaravans(home);
-    Chat(home);
-    if (home.holding.Shield.IsRunning)
-        return;
-    for (auto& [id, host] : home.realm.Lords)
-        if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
-            break;
     // A town can't be attacked or supported while its lord's guild is bankrupt.
-    if (IsInBankruptcy(home, home.lord.ID))
+    if (home.holding.Shield.IsRunning || IsInBankruptcy(home, home.lord.ID))
         return;
-    CallHellArmies(home);
     const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
     if (!friends.empty() && HeroesAt(home, PostKind::Guest, home.holding.ID).empty())
         Help(friends[home.Pick(friends.size(), home.NewID(), "helper")], home);
@@ -207,6 +196,39 @@ void Visit(const Seat& home)
     for (const Seat& rival : LocalsOf(home, Temper::Proud))
         if (!isFriend(rival) && !ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)))
             return Raid(rival, home);
+}
+
+// Picks one of the lord's towns at random. The more prosperous a town is, the likelier it is picked. Otherwise an empty
+// new town would draw half of the raids away from a rich one.
+Holding& PickTown(const Seat& home, const std::vector<Holding*>& towns)
+{
+    std::vector<double> prosperity;
+    for (const Holding* town : towns)
+        prosperity.push_back(double(Prosperity(home.book, *town)));
+    const int64_t today = (home.now - DateTime()).Days();
+    return *towns[home.Pick(prosperity, home.lord.ID + today, "town")];
+}
+
+// Friendly neighbours send caravans to each of the lord's towns. Armies come to only one of them. So a lord with
+// several towns isn't attacked more often than a lord with one.
+void Visit(const Seat& home)
+{
+    Persona& persona = home.realm.Personas[home.lord.ID];
+    persona.LastVisit = std::exchange(persona.NextVisit, {});
+    std::vector<Holding*> towns = home.realm.HoldingsOf(home.lord);
+    std::erase_if(towns, [](const Holding* holding) { return !holding->IsTown(); });
+    for (Holding* town : towns)
+        SendCaravans(home.At(*town));
+    Chat(home);
+    if (!home.holding.Shield.IsRunning)
+    {
+        for (auto& [id, host] : home.realm.Lords)
+            if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
+                break;
+        if (!IsInBankruptcy(home, home.lord.ID))
+            CallHellArmies(home);
+    }
+    SendArmies(home.At(PickTown(home, towns)));
 }
 
 const Settling VISITS(

@@ -45,7 +45,7 @@ void CheckKingdomType(Turn& turn)
     if (!turn.lord.IsReal && hasGrown)
     {
         turn.lord.IsReal = true;
-        // Lords whom the server plays don't attack this lord in the first days after `Occupied`.
+        // Lords whom the server plays don't attack a town in the first days after `Occupied`.
         turn.holding.Occupied = turn.now;
         GreetNewcomer(turn);
     }

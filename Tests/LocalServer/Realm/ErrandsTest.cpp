@@ -451,6 +451,55 @@ TEST_F(ErrandsTest, RaidersAreAboutAsManyAsTheSoldiersAtHomeAndOnlyWhoIsAtHomeSe
     EXPECT_THAT(visit(governs), ElementsAre(Pair(Action::Attack, Le(20))));
 }
 
+TEST_F(ErrandsTest, CaravansComeToAllTownsOfALordAndRaidersToOneWithoutABarrierThatIsNotNew)
+{
+    Begin("settled");
+    Skip(TimeSpan::FromDays(4));
+    With(
+        [](const Seat& seat)
+        {
+            AddHolding(seat, seat.lord, Json::Object({{"Name", "New Hope"}, {"Units", Json::Object({{"101", 60}})}}),
+                       PlacerFrom(seat));
+        });
+    // If both towns had the same odds, 0.5 would pick the new one. But the old town is much more prosperous.
+    constexpr double OLD_TOWN = 0.5, NEW_TOWN = 0.999;
+    const auto raidedNextDay = [&](double luck)
+    {
+        Skip(TimeSpan::FromDays(1));
+        With([](const Seat& seat) { seat.realm.Personas[seat.lord.ID].LastAssault = {}; });
+        Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
+        LogInAsGuest();
+        Skip(TimeSpan::FromMinutes(4));
+        std::vector<std::string> towns;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, march] : seat.realm.Marches)
+                    if (march.Type == Action::Attack && !march.IsReturning)
+                        towns.push_back(LandAt(seat, march.To).holding->NameValue);
+            });
+        return towns;
+    };
+    EXPECT_THAT(raidedNextDay(NEW_TOWN), IsEmpty()) << "it is new";
+    EXPECT_THAT(raidedNextDay(OLD_TOWN), ElementsAre("\"Willow Bend\""));
+    With(
+        [](const Seat& seat)
+        {
+            std::map<int64_t, int> caravans;
+            for (const auto& [id, caravan] : seat.realm.Caravans)
+                ++caravans[caravan.ToID];
+            for (const Holding* town : seat.realm.HoldingsOf(seat.lord))
+                EXPECT_GT(caravans[town->ID], 0) << town->NameValue;
+        });
+
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_THAT(raidedNextDay(NEW_TOWN), ElementsAre("\"New Hope\""));
+    With([](const Seat& seat)
+         { seat.realm.HoldingsOf(seat.lord).back()->Shield = Task::From(seat.now, 7 * 24 * 60 * 60); });
+    EXPECT_THAT(raidedNextDay(NEW_TOWN), IsEmpty());
+    EXPECT_THAT(raidedNextDay(OLD_TOWN), ElementsAre("\"Willow Bend\"")) << "a Barrier protects one town";
+}
+
 TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
 {
     Begin("settled");
