@@ -7,7 +7,8 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int MOST_MAILS = 100;
+// The mailbox promises to keep mails for 14 days. In that time, a busy lord with three towns gets about 500.
+constexpr int MOST_MAILS = 500;
 constexpr size_t MOST_LINES = 100;
 
 // Deletes the oldest mails if there are too many. Mails that the player has chosen to keep are never deleted, nor are

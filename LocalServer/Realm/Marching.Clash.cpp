@@ -15,6 +15,7 @@
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Regions.h"
+#include "LocalServer/Realm/Taxes.h"
 
 namespace LocalServer
 {
@@ -97,6 +98,9 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
                 .Body = {Say(outcome, {place}), Say(Says::Losses, {Figure(lost), Figure(UnitsOf(own)), Figure(killed),
                                                                    Figure(UnitsOf(enemy))})},
                 .Battle = sides};
+    // Nobody reaches the defenders before their wall has fallen. So if it has held, that explains the losses above.
+    if (isAttacker && battle.wall > 0 && !battle.IsWon())
+        report.Body.push_back(Say(Says::WallHeld, {Figure(battle.wall), Figure(sides.Wall)}));
     // After a draw, both sides still have fighters. If a side has no units left, these are its heroes.
     if (outcome == Says::Drawn && lost == UnitsOf(own))
         report.Body.push_back(Say(Says::OnlyHeroes));
@@ -115,8 +119,7 @@ struct Outcome
     std::map<int64_t, Army::Toll> tolls;
 };
 
-// Adds this lord's own losses to the report, below its first two lines. After a draw, lines about the heroes may follow
-// those two, so the lord's own losses come last.
+// Adds this lord's own losses to the report.
 void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t lordID)
 {
     int64_t fallen = 0;
@@ -125,22 +128,38 @@ void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t 
     const Army::Toll* his = Find(tolls, lordID);
     const Army::Toll own = his ? *his : Army::Toll();
     report.Counts[MessageItemType::ArmUnit] = -own.fallen;
-    std::vector<Phrase> lines;
     if (own.fallen < fallen)
-        lines.push_back(Say(Says::OwnLosses, {Figure(own.fallen)}));
+        report.Body.push_back(Say(Says::OwnLosses, {Figure(own.fallen)}));
     if (own.wounded > 0)
-        lines.push_back(Say(Says::Wounded, {Figure(own.wounded)}));
-    const bool isDraw = report.Image == MessageImageType::BattleDraw;
-    report.Body.insert(isDraw ? report.Body.end() : report.Body.begin() + 2, lines.begin(), lines.end());
+        report.Body.push_back(Say(Says::Wounded, {Figure(own.wounded)}));
 }
 
-// Adds that the place has fallen, and how many wounded units were lost there. They were wounded before the battle, so
-// they aren't among its losses.
-void TellFall(Mail& report, const std::string& place, const Holding* fallen)
+// The last lines of the defenders' reports: the place has fallen, and with it the wounded units and the recruits there.
+// None of them fought, so they aren't among the losses of the battle.
+std::vector<Phrase> FallOf(const std::string& place, const Holding& fallen)
 {
-    report.Body.push_back(Say(Says::Fallen, {place}));
-    if (const int64_t wounded = fallen ? TotalOf(fallen->Wounded) : 0; wounded > 0)
-        report.Body.push_back(Say(Says::WoundedLost, {Figure(wounded)}));
+    std::vector<Phrase> lines = {Say(Says::Fallen, {place})};
+    if (const int64_t wounded = TotalOf(fallen.Wounded); wounded > 0)
+        lines.push_back(Say(Says::WoundedLost, {Figure(wounded)}));
+    int64_t recruits = 0;
+    for (const auto& [type, drill] : fallen.Drills)
+        recruits += drill.Count;
+    if (recruits > 0)
+        lines.push_back(Say(Says::RecruitsLost, {Figure(recruits)}));
+    return lines;
+}
+
+// What a lord loses with a fallen holding: its stocks, and the taxes that were waiting there.
+Price LostWith(const Moment& moment, Holding& fallen)
+{
+    const Seat seat = moment.At(fallen);
+    Price lost;
+    for (const Resource resource : CARGO)
+        lost[resource] = int64_t(AmountOf(seat, resource));
+    if (fallen.IsShrine())
+        for (const auto& [townID, tax] : Levy(seat).Taxes)
+            lost[Resource::Gold] += tax;
+    return lost;
 }
 
 // Changes the report's first sentence: the battle took place on the road, before the attackers reached this place.
@@ -189,10 +208,6 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
     const bool hasFallen = land && CanFall(*land) && battle.IsWon();
     TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker), home.lord.ID);
-    // Nobody reaches the defenders before their wall has fallen. So if it has held, that explains the losses above.
-    if (battle.wall > 0 && !battle.IsWon())
-        outcome.report.Body.insert(outcome.report.Body.begin() + 2,
-                                   Say(Says::WallHeld, {Figure(battle.wall), Figure(sides.Wall)}));
     outcome.tolls = defenders.Suffer(home, battle.left.defender, hasFallen ? land->holding : nullptr);
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
@@ -411,7 +426,8 @@ bool Clash(const Seat& home, March& march, const Land& target)
                  Say(Says::NewsOfAttack, {sides.Attacker.Name, place, sides.Defender.Name}));
     if (target.holding)
         home.realm.Personas[target.holding->OwnerID].LastAssault = home.now;
-    Price loot;
+    Price loot, left;
+    std::vector<Phrase> fall;
     if (battle.IsWon())
     {
         loot = Plunder(home, march, target);
@@ -420,7 +436,11 @@ bool Clash(const Seat& home, March& march, const Land& target)
         if (CanFall(target))
         {
             report.Body.push_back(Say(Says::Taken, {place}));
-            TellFall(theirs, place, target.holding);
+            if (target.holding)
+            {
+                fall = FallOf(place, *target.holding);
+                left = LostWith(home, *target.holding);
+            }
         }
         Prevail(home, march, target, report);
     }
@@ -431,8 +451,10 @@ bool Clash(const Seat& home, March& march, const Land& target)
     {
         Mail& sent = SendMail(home, lordID, theirs);
         TellToll(sent, tolls, lordID);
+        std::ranges::copy(fall, std::back_inserter(sent.Body));
         if (lordID == sides.Defender.LordID)
-            Show(sent, loot, -1);
+            for (const Price& lost : {loot, left})
+                Show(sent, lost, -1);
     }
     return battle.IsWon();
 }
@@ -481,10 +503,15 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     Mail report = ReportOf(sides, battle, false, place);
     const auto tolls = defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr);
     report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
-    if (battle.IsWon())
-        TellFall(report, place, shrine.holding);
+    const std::vector<Phrase> fall = battle.IsWon() ? FallOf(place, *shrine.holding) : std::vector<Phrase>();
     for (const int64_t lordID : DefendersOf(moment, shrine))
-        TellToll(SendMail(moment, lordID, report), tolls, lordID);
+    {
+        Mail& sent = SendMail(moment, lordID, report);
+        TellToll(sent, tolls, lordID);
+        std::ranges::copy(fall, std::back_inserter(sent.Body));
+        if (battle.IsWon() && lordID == sides.Defender.LordID)
+            Show(sent, LostWith(moment, *shrine.holding), -1);
+    }
     return battle.IsWon();
 }
 

@@ -188,12 +188,14 @@ void Arrive(const Seat& home, March& march)
     if (const Obstacle obstacle = ObstacleOnArrival(home, march, target))
     {
         const bool isPioneer = march.Type == Action::Settlement;
+        const bool isOneTooMany = obstacle == Obstacle::ACTION_FAIL_RESVIL_COUNT;
         SendMail(home, home.lord.ID,
                  Report(isPioneer ? MessageType::Settlement : MessageType::Notice,
                         isPioneer                                           ? MessageImageType::SettlementFail
                         : obstacle == Obstacle::ACTION_FAIL_DESTROYED_CRACK ? MessageImageType::CrackDestroyed
                                                                             : MessageImageType::None,
-                        Say(Says::TurnedBackTitle), Say(Says::TurnedBack, {name})));
+                        Say(Says::TurnedBackTitle),
+                        Say(isOneTooMany ? Says::VillageTooMany : Says::TurnedBack, {name})));
         TellOfRetreat(home, march);
         return;
     }

@@ -27,10 +27,15 @@ enum class Says : int64_t
     DisbandedTitle = 3935, Disbanded,
     // In the report of a draw: our side, or the enemy's, had only heroes left.
     OnlyHeroes, OnlyEnemyHeroes,
+    // Like WoundedLost, but for units that were still being drilled.
+    RecruitsLost,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
+    // Like TurnedBack, but because the lord can't hold another village.
+    VillageTooMany,
     IntroductionTitle = 3951,
     // Titles of letters. The phrase with the next number is the text of the letter.
     TakenIn = 3971, TurnedDown = 3973, GuestJoined = 3975, GuestDeclined = 3977, NewFriend = 3979, NoFriend = 3981,
+    EnvoysDeclined = 3983,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
     NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat, NewsOfShrineFallen,

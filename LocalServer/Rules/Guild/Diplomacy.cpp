@@ -161,10 +161,14 @@ GuildDiplomacyApproveCBData::Code AnswerEnvoy(const Turn& turn)
     const Treaty* proposal = ProposalBetween(turn, own->ID, turn.request.GetLong("SGuildID"));
     if (!proposal || proposal->ToID != own->ID)
         return Result::APPROVE_FAIL_INVALID;
+    Guild& asking = Get(turn.realm.Guilds, proposal->FromID);
     if (turn.request.GetBool("ApproveFlag"))
-        Conclude(turn, Get(turn.realm.Guilds, proposal->FromID), *own, proposal->Status);
+        Conclude(turn, asking, *own, proposal->Status);
     else
+    {
         DropProposal(turn, *proposal);
+        SendAnswer(turn, asking.MasterID, Says::EnvoysDeclined, {Quoted(own->Name), Quoted(turn.lord.Name)});
+    }
     return Result::APPROVE_SUCCESS;
 }
 

@@ -126,6 +126,15 @@ TEST_F(ErrandsTest, EachAnswerComesAsOneLetterHoweverLongTheLordWasAway)
                 EXPECT_EQ(Code(seat, GUILD_INVITE_MEMBER, {{"NickName", name}}), 0);
         });
     EXPECT_THAT(answers(), ElementsAre(Says::GuestJoined, Says::GuestDeclined));
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t proudID = GuildNamed(seat, "Steppe Wind")->ID;
+            EXPECT_EQ(Code(seat, GUILD_DIPLOMACY_REQ,
+                           {{"RGuildID", proudID}, {"DiplomacyType", int(GuildDiplomacyStatus::Peace)}}),
+                      0);
+        });
+    EXPECT_THAT(answers(), ElementsAre(Says::EnvoysDeclined));
 }
 
 TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)

@@ -277,8 +277,10 @@ TEST_F(FightTest, WhoHoldsHisPalaceHasItsWoundedAndWhoLosesItAlsoLosesItsOpenSto
             general.Units = {{204, 20'000}, {504, 200}};
             general.HitPoints = 500;
             general.Post = {};
+            const auto food = int64_t(AmountOf(palace, Resource::Food));
             EXPECT_TRUE(Storm(rival, place, {706}));
             EXPECT_GT(LastMarch(seat).Load[Resource::Gold], 0);
+            EXPECT_EQ(LastMail(seat).Counts.at(MessageItemType::Food), -food) << "the loot, and what was left behind";
             Holding* lost = LandAt(seat, place).holding;
             ASSERT_TRUE(lost);
             EXPECT_EQ(lost->GovernorID, general.ID) << "who came alone";
@@ -507,7 +509,7 @@ TEST_F(FightTest, TheReportOfALostAssaultTellsWhatWasLeftOfTheRampart)
         });
 }
 
-TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
+TEST_F(FightTest, TheReportOfALostPalaceTellsWhatElseIsLostWithIt)
 {
     Begin("veteran");
     Skip(TimeSpan::FromDays(1)); // all the lord's armies are back
@@ -525,13 +527,15 @@ TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
             });
         Skip(TimeSpan::FromHours(1));
     };
-    const auto tellsOf = [](const Seat& seat, Says wounded)
+    const auto reportTo = [](const Seat& seat) -> const Mail&
     {
         const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
-        const auto report = std::find_if(mails.rbegin(), mails.rend(),
-                                         [](const auto& entry) { return entry.second.Battle.has_value(); });
-        return std::ranges::count(report->second.Body, int64_t(wounded), &Phrase::FormatID) > 0;
+        return std::find_if(mails.rbegin(), mails.rend(),
+                            [](const auto& entry) { return entry.second.Battle.has_value(); })
+            ->second;
     };
+    const auto tellsOf = [&](const Seat& seat, Says loss)
+    { return std::ranges::count(reportTo(seat).Body, int64_t(loss), &Phrase::FormatID) > 0; };
     attackWith({{504, 200}, {106, 1000}});
     With(
         [&](const Seat& seat)
@@ -540,6 +544,15 @@ TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
             EXPECT_GT(TotalOf(LandAt(seat, palace).holding->Wounded), 0);
             EXPECT_TRUE(tellsOf(seat, Says::Wounded));
             EXPECT_FALSE(tellsOf(seat, Says::WoundedLost));
+            EXPECT_FALSE(reportTo(seat).Counts.contains(MessageItemType::Gold));
+
+            const Seat shrine = Palace(seat);
+            for (const Resource resource : CARGO)
+                shrine.holding.Stocks.at(resource).Count = 5000;
+            shrine.holding.Drills[105] = {400, Task::From(seat.now, 7200)};
+            Kingdom& city = seat.realm.Kingdoms[palace.KingdomID];
+            city.TaxRate = 0;
+            city.Taxes = {{NeighborsOf(shrine).front()->ID, 700}};
         });
     attackWith({{504, 20'000}});
     With(
@@ -548,6 +561,9 @@ TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
             ASSERT_FALSE(LandAt(seat, palace).holding);
             EXPECT_FALSE(tellsOf(seat, Says::Wounded));
             EXPECT_TRUE(tellsOf(seat, Says::WoundedLost)) << "those of the battle before";
+            EXPECT_TRUE(tellsOf(seat, Says::RecruitsLost));
+            EXPECT_EQ(reportTo(seat).Counts.at(MessageItemType::Gold), -5700) << "with the taxes";
+            EXPECT_EQ(reportTo(seat).Counts.at(MessageItemType::Iron), -5000);
         });
 }
 } // namespace

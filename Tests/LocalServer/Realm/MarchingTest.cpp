@@ -194,6 +194,32 @@ TEST_F(MarchingTest, AVillageHasOnlyMercenariesAndNobodyThereIsWounded)
         });
 }
 
+TEST_F(MarchingTest, AnArmyTurnsBackFromAVillageTooManyAndSaysWhy)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            const int64_t city = seat.holding.Place.KingdomID;
+            FoundHolding(seat, seat.lord, KingdomLandType::FarmVil, {city, 19}, "");
+            ASSERT_EQ(VillageLimit(seat), 2);
+            // Both may set out, since there is still room for one village.
+            for (const auto& [heroID, land] : {std::pair(203, 15), {201, 16}})
+            {
+                HeroOf(seat, heroID).Units = {{504, 500}};
+                ASSERT_EQ(Send(seat, Action::Attack, {city, land}, {heroID}), 0);
+            }
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(EstateOf(seat, seat.lord).villages, 2);
+            EXPECT_EQ(LastMail(seat).Body.front().FormatID, int64_t(Says::VillageTooMany));
+        });
+}
+
 TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
 {
     Begin("settled");

@@ -249,10 +249,10 @@ TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
         [](const Seat& seat)
         {
             const int64_t local = LordNamed(seat, "Lady Mei")->ID;
-            for (int letter = 0; letter < 120; ++letter)
+            for (int letter = 0; letter < 520; ++letter)
                 for (const int64_t reader : {seat.lord.ID, local})
                     SendMail(seat, reader, {.Type = MessageType::User, .Title = {0, std::to_string(letter)}});
-            EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(100));
+            EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(500));
             EXPECT_THAT(seat.realm.Mailboxes.at(local).Mails, SizeIs(1));
         });
 }
@@ -293,18 +293,18 @@ TEST_F(SocietyTest, LettersAndGiftsThatWaitStayHoweverManyGiftsCome)
                                           [](const auto& entry) { return entry.second.Type; });
             };
             send(60, letter);
-            send(120, gift);
+            send(520, gift);
             send(2, letter);
             send(1, gift);
             EXPECT_EQ(letters(), 62);
-            EXPECT_EQ(std::ranges::count_if(mails, [](const auto& entry) { return HasGift(entry.second); }), 121);
+            EXPECT_EQ(std::ranges::count_if(mails, [](const auto& entry) { return HasGift(entry.second); }), 521);
             for (const auto& [id, mail] : mails)
                 if (HasGift(mail))
                     EXPECT_EQ(Code(seat, MESSAGE_GIFT, {{"MessageID", id}}), 0);
             send(1, letter);
             EXPECT_EQ(letters(), 63);
-            send(60, letter);
-            EXPECT_EQ(letters(), 100);
+            send(500, letter);
+            EXPECT_EQ(letters(), 500);
         });
 }
 
