@@ -71,6 +71,19 @@ TEST_F(MissionsTest, OnlyWhatAMissionNamesFulfilsIt)
         });
 }
 
+TEST_F(MissionsTest, TheFarewellIsFulfilledAtOnce)
+{
+    static constexpr int FAREWELL = 25, PRINCESS_LAN = 604;
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            // In the story, she joins the lord before this mission.
+            Grant(seat, Reward{Resource::TakeHeroCard, 1, PRINCESS_LAN});
+            EXPECT_EQ(StateOf(seat, Take(seat, STORY, FAREWELL)), QuestProgressType::Reward);
+        });
+}
+
 TEST_F(MissionsTest, WhatAMateDoesFulfilsNoneOfHisOwn)
 {
     Begin("veteran");

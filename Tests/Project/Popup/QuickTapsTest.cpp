@@ -4,6 +4,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Camera.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Turn.h"
@@ -47,6 +48,21 @@ class QuickTapsTest : public SignedInTest
 {
 protected:
     void SetUp() override { SignInAs("veteran"); }
+
+    // Otherwise its next mission, which has no reward yet, would stay at the top of the list of quests.
+    void EndStory()
+    {
+        Server().WithLord(
+            [](const LocalServer::Seat& seat)
+            {
+                constexpr int STORY = 1, LAST_MISSION = 25;
+                LocalServer::QuestLog& log = seat.realm.QuestLogs[seat.lord.ID];
+                LocalServer::Offer(seat, log, STORY, LAST_MISSION);
+                for (auto& [id, mission] : log.Missions)
+                    if (mission.QuestID == STORY)
+                        mission.Progress = QuestProgressType::Finish;
+            });
+    }
 
     static TerritoryData& Town() { return *Edit(CurrTerritory()); }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
@@ -382,6 +398,7 @@ TEST_F(QuickTapsTest, EachRewardDownTheListOfQuestsIsTaken)
 
 TEST_F(QuickTapsTest, EachRewardThatComesToTheTopIsTakenAsSoonAsItIsThere)
 {
+    EndStory();
     Open<QuestListPopup>();
     WaitAnswered(1);
     Server().ForgetRequests();
@@ -397,6 +414,7 @@ TEST_F(QuickTapsTest, EachRewardThatComesToTheTopIsTakenAsSoonAsItIsThere)
 
 TEST_F(QuickTapsTest, NobodyWhoTapsHisWayThroughHisRewardsGivesGoodsAway)
 {
+    EndStory();
     Open<QuestListPopup>();
     m_Player.ScrollTo("QuestListPopup/ListUI", "[Westward]/Accept");
     WaitAnswered(1);

@@ -230,7 +230,7 @@ TEST_F(VisualNovelSceneTest, AFinishedStoryIsFoundInItsChapter)
     SignInAs("veteran");
     Open<VNReplayListPopup>();
     Tap("[Chapter 4 · Nine Pieces]/Replay");
-    m_Player.Expect("VisualNovelReplayPopup/CountLabel", "1/2");
+    m_Player.Expect("VisualNovelReplayPopup/CountLabel", "1/3");
     Tap("ReplayItemUI0/ProfileUI");
     ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
     EXPECT_EQ(Stories().CurrVisualNovelID(), 7);

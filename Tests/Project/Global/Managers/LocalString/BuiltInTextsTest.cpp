@@ -253,3 +253,12 @@ TEST(BuiltInTexts, WhoDeletesHisAccountReadsThatAllServersAreMeant)
                     ElementsAre(HasSubstr("모든 서버"), HasSubstr("all servers"), HasSubstr("すべてのサーバー"),
                                 HasSubstr("tous les serveurs"), HasSubstr("todos los servidores")));
 }
+
+// The first button stands below a mission's hint, so "View" would seem to lead to the place that the hint names.
+TEST(BuiltInTexts, TheButtonThatTellsAStoryAgainIsNotNamedLikeOneThatLeadsToABuilding)
+{
+    const std::array again = TextsOf(BuiltInTexts::Captions(), Caption::Again);
+    const std::array lead = TextsOf(BuiltInTexts::Captions(), Caption::TempleGoBtn);
+    for (const int column : {KO, EN, JA, FR, ES})
+        EXPECT_NE(again[column], lead[column]);
+}
