@@ -4,6 +4,7 @@
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -798,14 +799,26 @@ TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
     EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn"));
 }
 
-TEST_F(MapsTest, WhoCannotSummonTheYellowTurbansInABankruptcyIsToldWhy)
+TEST_F(MapsTest, WhoCannotSummonTheYellowTurbansIsToldWhy)
 {
+    using namespace LocalServer;
     SignInAs("veteran");
-    for (const auto& [bankrupt, message] :
-         {std::pair("Gu Yan", ::Message::CantActionBankruptcyMessage), {"Zhao Yuan", ::Message::BaseFailBankruptcy}})
+    const auto guYan = [](const Seat& seat) { return LordNamed(seat, "Gu Yan")->ID; };
+    const std::pair<::Message, std::function<void(const Seat&)>> CASES[] = {
+        {::Message::CantActionAttackDependencyMessage, [&](const Seat& seat)
+         { Conclude(seat, *GuildOf(seat), *GuildOf(seat, guYan(seat)), GLEnum::GuildDiplomacyStatus::Dependency); }},
+        {::Message::CantActionBankruptcyMessage,
+         [&](const Seat& seat) { GuildOf(seat, guYan(seat))->BankruptcyTime = seat.now; }},
+        {::Message::CantActionAttackGuildMemberMessage,
+         [&](const Seat& seat)
+         {
+             LeaveGuild(seat, *GuildOf(seat, guYan(seat)), guYan(seat));
+             JoinGuild(seat, *GuildOf(seat), guYan(seat));
+         }},
+        {::Message::BaseFailBankruptcy, [](const Seat& seat) { GuildOf(seat)->BankruptcyTime = seat.now; }}};
+    for (const auto& [message, bringAbout] : CASES)
     {
-        Server().WithLord([&, name = bankrupt](const Seat& seat)
-                          { GuildOf(seat, LocalServer::LordNamed(seat, name)->ID)->BankruptcyTime = seat.now; });
+        Server().WithLord(bringAbout);
         Restart();
         ShowKingdomOf("veteran");
         ASK(KingdomInfo(Town().m_KingdomID - 1, callBack));
@@ -813,6 +826,29 @@ TEST_F(MapsTest, WhoCannotSummonTheYellowTurbansInABankruptcyIsToldWhy)
         Tap("KingdomLandInfoPopup/CallHellArmUnit");
         EXPECT_EQ(AnswerDialog(), Printed(message));
     }
+}
+
+TEST_F(MapsTest, TheYellowTurbansCanBeSummonedOnceALeagueIsNoVassalAnyMore)
+{
+    using namespace LocalServer;
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            Conclude(seat, *GuildOf(seat), *GuildOf(seat, LordNamed(seat, "Gu Yan")->ID),
+                     GLEnum::GuildDiplomacyStatus::Dependency);
+        });
+    Restart();
+    ShowKingdomOf("veteran");
+    ASK(KingdomInfo(Town().m_KingdomID - 1, callBack));
+    OpenLand(0);
+    Server().WithLord([](const Seat& seat) { seat.realm.Treaties.clear(); });
+    // The game doesn't know this yet, so it refuses once, and then reads the player's guild again.
+    Tap("KingdomLandInfoPopup/CallHellArmUnit");
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::CantActionAttackDependencyMessage));
+    WaitAnswered(1);
+    Tap("KingdomLandInfoPopup/CallHellArmUnit");
+    m_Player.Expect("AlertPopup", "Repute");
 }
 
 TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)

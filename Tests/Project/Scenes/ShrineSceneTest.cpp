@@ -98,7 +98,7 @@ TEST_P(LostShrineTest, TheNextDeedIsRefusedAndLeadsToThePrimaryTown)
 
     for (const std::string& button : deed.taps)
         m_Player.Tap(button);
-    m_Player.Expect("AlertPopup", "The object is invalid.");
+    m_Player.Expect("AlertPopup", "has changed");
     Server().WithLord(lookAtPrimary);
     EXPECT_TRUE(seen[0] == seen[1]) << "it was done in the primary town instead";
 

@@ -147,7 +147,7 @@ struct GuildAuthorityAppointCBData : CommonCBData
     enum Code : int
     {
         APPOINT_SUCCESS = 0,
-        APPOINT_FAIL_INVALIDDATA = 1,
+        APPOINT_FAIL_INVALIDDATA = 1,  // for example double quotes in the name of the office
         APPOINT_FAIL_INVALIDGUILD = 2, // the player lacks the right
         APPOINT_FAIL_INVALIDMEMBER = 3
     };

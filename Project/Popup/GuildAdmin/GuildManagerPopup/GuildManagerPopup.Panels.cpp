@@ -189,7 +189,7 @@ void GuildManagerPopup::OnAppointClick()
         Reply(&Result::AppointResCode)
             .Alert(Result::APPOINT_SUCCESS, GuildAuthorityAppointTitle, GuildAuthorityAppointMessage,
                    HANDLER(ClosePopup))
-            .Alert(Result::APPOINT_FAIL_INVALIDDATA, GuildAuthorityAppointTitle, InvalidTargetMessage)
+            .Alert(Result::APPOINT_FAIL_INVALIDDATA, InvalidInputFilterTitle, InvalidInputFilterMessage)
             .Alert(Result::APPOINT_FAIL_INVALIDGUILD, GuildAuthorityAppointTitle, InvalidTargetMessage,
                    GuildData::ReadMyGuild)
             .Alert(Result::APPOINT_FAIL_INVALIDMEMBER, GuildAuthorityAppointTitle, GuildCantAuthorityAppointNoMember,

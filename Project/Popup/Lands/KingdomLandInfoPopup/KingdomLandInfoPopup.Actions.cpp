@@ -1,6 +1,7 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Effect/CommonRewardEffect.h"
@@ -139,10 +140,19 @@ void KingdomLandInfoPopup::GiveUpLand()
 
 void KingdomLandInfoPopup::OfferHellArmUnit()
 {
-    if (Guilds().IsMyGuildBankruptcy())
+    using Status = GLEnum::GuildDiplomacyStatus;
+    const GuildData& guilds = Guilds();
+    const int64_t guildID = m_SelectedLandData->m_UserGuildID;
+    if (guilds.IsMyGuildBankruptcy())
         return GL::Inst().ShowAlertPopup(CantActionBankruptcyTitle, BaseFailBankruptcy);
     if (m_SelectedLandData->IsUserGuildBankruptcy())
         return GL::Inst().ShowAlertPopup(CantActionBankruptcyTitle, CantActionBankruptcyMessage);
+    if (guilds.IsSameGuild(guildID))
+        return GL::Inst().ShowAlertPopup(CantActionAttackGuildMemberTitle, CantActionAttackGuildMemberMessage);
+    const Status status = guilds.IsMyGuild() ? guilds.MyGuild()->GetGuildDiplomacy(guildID) : Status::None;
+    if (status == Status::Dependency || status == Status::Master)
+        return GL::Inst().ShowAlertPopup(CantActionAttackDependencyTitle, CantActionAttackDependencyMessage,
+                                         GuildData::ReadMyGuild);
     GL::Inst().ShowDetailConfirmPopup(
         HellCallTitle, HellCallSubTitle,
         {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),

@@ -276,7 +276,7 @@ TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndWhoComesHomeJoins
     SendOnTotalPatrol(701);
     ShowMap();
     Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
-    EXPECT_THAT(AnswerDialog(), HasSubstr("not in the current town"));
+    EXPECT_THAT(AnswerDialog(), HasSubstr("elsewhere"));
 
     // The hero who was missing comes home while the popup is open.
     for (int leg = 0; leg < 2; ++leg)

@@ -365,7 +365,7 @@ TEST_F(ExplorationTest, ALostShrineSendsThePartyAndItsLordHome)
             EXPECT_TRUE(VolunteerOf(kin));
         });
     m_Player.Tap("Btn00");
-    m_Player.Expect("AlertPopup", "The object is invalid.");
+    m_Player.Expect("AlertPopup", "has changed");
     m_Player.Tap("Btn00");
     EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::TerritoryScene));
 }
