@@ -4,6 +4,8 @@
 #include "Engine/Data/Resources.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Widget.h"
+#include "Engine/Scene/Application.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -26,9 +28,34 @@ std::string ShortName(const std::string& name)
     return name.substr(name.rfind('/') + 1);
 }
 
+// Opens the sample. If its popup slides in, all its parts must move with it. A part that a template places relative to
+// the height of the view wouldn't.
+void OpenSample(const Samples::Sample& sample)
+{
+    sample.open();
+    App().StepFor(0.1f);
+    const std::string name = ShortName(sample.name);
+    const Ref<SceneObject> panel = App().Root().Find("GameUIRoot/" + name.substr(0, name.find('.')) + "/PopupPanel");
+    bool slides = false;
+    std::vector<std::pair<Ref<SceneObject>, float>> heights;
+    const auto measure = [&](SceneObject& object)
+    {
+        slides |= object.Name() == "Offset" && object.Position().y < 0;
+        if (object.Get<Widget>())
+            heights.emplace_back(object, object.WorldPosition().y);
+    };
+    if (panel)
+        panel->Walk(measure, Hidden::Skip);
+    App().Step();
+    for (const auto& [object, height] : heights)
+        if (slides && object)
+            EXPECT_GT(object->WorldPosition().y, height) << object->Path() << " is there before its popup";
+}
+
 TEST_P(EverySample, ShowsSomethingAndIsTidy)
 {
-    ExpectTidyEverywhere(ShortName(GetParam()), Samples::Find(GetParam())->open);
+    const Samples::Sample& sample = *Samples::Find(GetParam());
+    ExpectTidyEverywhere(ShortName(sample.name), [&] { OpenSample(sample); });
     EXPECT_TRUE(m_Player.Sees("PopupPanel") || m_Player.Sees("MainEffectPanel"));
 }
 
@@ -41,7 +68,7 @@ TEST_P(EverySampleOfALord, IsTidy)
                  [&]
                  {
                      SignInAs(sample.lord);
-                     sample.open();
+                     OpenSample(sample);
                      EXPECT_FALSE(Covered());
                  });
     EXPECT_TRUE(!sample.name.starts_with("Popup/") || m_Player.Sees("PopupPanel"));

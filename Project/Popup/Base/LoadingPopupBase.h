@@ -11,4 +11,8 @@ public:
 protected:
     void SetPopupFade(float share) override;
     void SetPopupScale(float) override {}
+
+private:
+    // How far the popup has faded in, from 0 to 1.
+    float m_Share = 0;
 };

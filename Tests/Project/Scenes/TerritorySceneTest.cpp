@@ -221,6 +221,22 @@ TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
     m_Player.Expect("BuildingNameLabel", "Study Hall");
 }
 
+TEST_F(TerritorySceneTest, TheBuildingMenuGrowsAsAWhole)
+{
+    SignInAs("settled");
+    const auto width = [this](const char* path)
+    {
+        SceneObject& object = *m_Player.Find(path);
+        return object.World().Bounds(object.Get<Widget>()->LocalRect()).Size().x;
+    };
+    m_Player.Until("Land01");
+    m_Player.Press("Land01");
+    const float ring = width("BuildingPanel/RingSprite");
+    EXPECT_LT(width("BuildingPanel/Hub"), ring) << "the disc under the ring stood out around it";
+    m_Player.Until("MenuItem00");
+    EXPECT_GT(width("BuildingPanel/RingSprite"), ring) << "the menu was open at once";
+}
+
 TEST_F(TerritorySceneTest, NeitherAMarkNorTheDisplayLiesOnAnothersWords)
 {
     SignInAs("settled");

@@ -32,6 +32,16 @@ TEST_F(LoadingPopupTest, ItCoversTheScreenUntilItsOpenerClosesIt)
     EXPECT_NO_THROW(m_Player.Press("Btn00"));
 }
 
+TEST_F(LoadingPopupTest, AShortWaitPassesWithoutAFlash)
+{
+    Gl().ShowLoadingPopup();
+    Step(2);
+    const Ref<SceneObject> plane = m_Player.Find("PopupBGPlane");
+    Gl().HideLoadingPopup();
+    for (Step(); plane; Step())
+        EXPECT_LE(plane->Alpha(), 0.01f);
+}
+
 TEST_F(LoadingPopupTest, WhileItFadesTheBackKeyClosesWhatLiesBelow)
 {
     Gl().ShowAlertPopup("Title", "Below");
