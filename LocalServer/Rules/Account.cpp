@@ -125,10 +125,12 @@ Json OfferServers(const World& world, const Account& account)
 }
 
 // Whether this player would begin a new game by mistake: his lords are all on other servers, and he hasn't chosen this
-// one. The title screen shows the server that was chosen last on this device, perhaps by somebody else.
+// one. Unless he chooses, the client asks for the title screen's server or for that of the last login. Either may be
+// somebody else's choice.
 bool WouldMissHisLords(const Call& call, const Account& account, int serverID)
 {
-    const bool hasChosen = call.session->hasSwitched || serverID != call.serverID;
+    const bool hasChosen =
+        call.session->hasSwitched || (serverID != call.serverID && serverID != call.session->serverID);
     return !hasChosen && !account.LordIDs.empty() && !account.LordIDs.contains(serverID);
 }
 

@@ -384,6 +384,26 @@ TEST_F(AccountRoadTest, TwoPlayersWhoTakeTurnsOnTwoServersAreEachLedToTheirOwnLo
     EXPECT_EQ(UserID(), brother);
 }
 
+TEST_F(AccountRoadTest, WhoSignsInWhenAnothersGameCannotBeLoadedIsLedToHisOwnLord)
+{
+    LetTwoPlayOnTwoServers();
+    const int64_t brother = UserID();
+    ChangePlayer("GuestID");
+    AnswerDialog();
+    m_Player.Until("LoginServerPopup/OK");
+    Server().Spoil(HeaderIDs::USER_INFO, Fault::Drop());
+    Tap("LoginServerPopup/OK");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("check network connection"));
+
+    Tap("BtnStart");
+    Tap("VorelID");
+    AnswerDialog();
+    TypeAccount("brother", "plum-blossom");
+    Tap("LoginServerPopup/OK");
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, brother");
+    EXPECT_EQ(UserID(), brother);
+}
+
 // The game has forgotten all servers, and so perhaps has the player.
 TEST_F(AccountRoadTest, WhoPicksTheWrongServerAfterAnotherAccountWasDeletedIsLedToHisLord)
 {
