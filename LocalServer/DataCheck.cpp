@@ -46,7 +46,8 @@ void CheckData()
 {
     const std::filesystem::path folder = Resources::Folder().parent_path();
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder / "LocalServer/Data"))
-        if (file.path().extension() == ".json")
+        // Editors keep hidden files beside the one that is being changed, such as the lock ".#Realm.json".
+        if (file.path().extension() == ".json" && !file.path().filename().string().starts_with('.'))
             CheckQuotes(ReadData(relative(file.path(), folder / "LocalServer")), relative(file.path(), folder));
 }
 

@@ -10,7 +10,7 @@ class Book;
 // Throws JsonError if a number in `value` has quotes. `place` is the file and the keys that lead to the value.
 void CheckQuotes(const Json& value, const std::string& place);
 
-// Reads all files in Data/. Throws JsonError if one isn't valid JSON or has a number in quotes.
+// Reads all files in Data/ that aren't hidden. Throws JsonError if one isn't valid JSON or has a number in quotes.
 void CheckData();
 
 // Does what a player's first login does, in a world that is then discarded. Throws JsonError if a file in Data/ has a

@@ -15,6 +15,7 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -32,6 +33,12 @@ namespace
 {
 // The client's stocks, in the order of the server's `STOCKS`.
 constexpr Stock STOCKS[] = {Stock::Gold, Stock::Food, Stock::Wood, Stock::Iron, Stock::Goods, Stock::HeroDrill};
+// The client's name for each wait that diamonds can end, and the server's.
+constexpr std::pair<WaitKind, LocalServer::Wait> WAITS[] = {{WaitKind::Required, LocalServer::Wait::Task},
+                                                            {WaitKind::Action, LocalServer::Wait::Action},
+                                                            {WaitKind::ETC, LocalServer::Wait::ETC},
+                                                            {WaitKind::Temple, LocalServer::Wait::Temple},
+                                                            {WaitKind::Settle, LocalServer::Wait::Settlement}};
 
 class AgreementTest : public ServerTest, public WithParamInterface<const char*>
 {
@@ -191,18 +198,26 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
                     EXPECT_EQ(client->GetArmUnitDrillLineCount(false), LineLimit(seat, Line::Drill));
                     EXPECT_EQ(client->HiredHeroCount(), HiredCount(seat));
                     EXPECT_EQ(client->HiringHeroMaxCount(), HiringLimit(seat));
+                    EXPECT_EQ(client->SettlementMaxCount() + 1, TownLimit(seat)); // plus the first town
                     EXPECT_EQ(client->ResourceVilMaxCount(), VillageLimit(seat));
                     EXPECT_EQ(client->GetMaxCorpsCount(), CorpsLimit(seat));
                     if (!seat.IsPrimary())
                         EXPECT_EQ(client->GetMaxCorpsCountOfNewTown(), CorpsLimit(seat));
                     EXPECT_EQ(client->GetMaxStoageCount(), WarehouseLimit(seat));
                     EXPECT_EQ(client->UpdateTempleHeroCount(), TempleOfferCount(seat));
+                    EXPECT_EQ(client->HealingHeroCount(), TempleOfferCount(Boosted(seat)));
                     EXPECT_DOUBLE_EQ(client->TradingTimeRateFromTotalEffectValue(), TradingTimeRate(seat));
                     EXPECT_DOUBLE_EQ(client->ExplorationTimeRateFromEffectValue(), ExplorationTimeRate(seat));
                     EXPECT_DOUBLE_EQ(client->DimensionTimeRateFromEffectValue(), DimensionTimeRate(seat));
                     for (const int64_t seconds : {0, 59, 60, 86400})
-                        EXPECT_EQ(UserInfoData::GetDiaCount(WaitKind::Action, seconds),
-                                  SkippingPrice(seat.book, LocalServer::Wait::Action, seconds));
+                    {
+                        EXPECT_EQ(Tuning().GetRequiredDiaCount(seconds),
+                                  SkippingPrice(seat.book, LocalServer::Wait::Task, seconds));
+                        for (const auto& [ours, theirs] : WAITS)
+                            EXPECT_EQ(UserInfoData::GetDiaCount(ours, seconds),
+                                      SkippingPrice(seat.book, theirs, seconds))
+                                << NameOf(theirs);
+                    }
 
                     for (const auto& [number, level] : seat.book.buildings.at(BuildingType::Castle).Levels)
                         EXPECT_EQ(std::ceil(client->BuildingTimeEffectValue(double(level.ReqTime))),

@@ -20,15 +20,6 @@ using namespace GLEnum;
 
 namespace
 {
-// The sort orders for lists of heroes. The settings store the chosen one as a number.
-enum class HeroSort
-{
-    Rank,
-    Level,
-    Section,
-    March
-};
-
 Ptr<ActionData> MarchLedBy(const TerritoryHeroData& hero)
 {
     for (const Ptr<ActionData>& march : AllMarches().GetActionDataList())
@@ -40,12 +31,12 @@ Ptr<ActionData> MarchLedBy(const TerritoryHeroData& hero)
 // Compares two heroes in the sort order that the player has chosen. Returns 0 if neither hero comes first.
 int CompareByChoice(const TerritoryHeroData& a, const TerritoryHeroData& b)
 {
-    switch (HeroSort(Config().SortOrder(SortOrderType::TerritoryHero).Get()))
+    switch (SortOrderTerritoryHero(Config().SortOrder(SortOrderType::TerritoryHero).Get()))
     {
-    case HeroSort::Level: return Compare(b.m_Level, a.m_Level);
-    case HeroSort::Section:
+    case SortOrderTerritoryHero::HeroLevel: return Compare(b.m_Level, a.m_Level);
+    case SortOrderTerritoryHero::HeroType:
         return Compare(std::tie(a.m_ArmSectionType, b.m_Level), std::tie(b.m_ArmSectionType, a.m_Level));
-    case HeroSort::March:
+    case SortOrderTerritoryHero::HeroActionSeq:
     {
         const Ptr<ActionData> first = MarchLedBy(a);
         const Ptr<ActionData> second = MarchLedBy(b);

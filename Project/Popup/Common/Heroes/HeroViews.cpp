@@ -134,14 +134,16 @@ void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings)
     using Ticked = const std::vector<int>&;
     ConfigData& config = Config();
     const auto setting = config.SortOrder(GLEnum::SortOrderType::TerritoryHero);
-    const int order = setting.Get();
 
     const Ref<SelectBoxPopup> box = PopupMgr().ShowPopup<SelectBoxPopup>();
     box->m_TipString = Message::SortHeroActionTipMessage;
-    box->m_CheckBoxItemList = {{"Icon_HeroRank", Caption::SortHeroRank, order == 0 || order == -1},
-                               {"Icon_HeroLv", Caption::SortHeroLevel, order == 1},
-                               {"Icon_UnitType", Caption::SortHeroType, order == 2},
-                               {"Icon_HeroAction", Caption::SortHeroAction, order == 3}};
+    // In the order of `SortOrderTerritoryHero`, since the index of the ticked box is stored.
+    box->m_CheckBoxItemList = {{"Icon_HeroRank", Caption::SortHeroRank},
+                               {"Icon_HeroLv", Caption::SortHeroLevel},
+                               {"Icon_UnitType", Caption::SortHeroType},
+                               {"Icon_HeroAction", Caption::SortHeroAction}};
+    if (const size_t order = size_t(std::max(setting.Get(), 0)); order < box->m_CheckBoxItemList.size())
+        box->m_CheckBoxItemList[order].IsCheck = true;
     box->m_SelectBoxCallback = [=](Ticked ticked)
     {
         if (!ticked.empty())
