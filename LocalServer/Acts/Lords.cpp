@@ -283,6 +283,12 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     return lord;
 }
 
+void SetCountry(const Seat& seat, const std::string& country)
+{
+    if (country.size() == 2)
+        seat.realm.Personas[seat.lord.ID].Country = Text::ToUpper(country);
+}
+
 void RemoveLord(const Seat& seat)
 {
     const int64_t id = seat.lord.ID;

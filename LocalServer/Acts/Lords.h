@@ -28,6 +28,9 @@ void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Place
 std::string FreeName(const Json& description, const std::function<bool(const std::string&)>& isTaken);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
+// Stores the lord's country, whose flag the chat and the rankings show. Ignores anything but a two-letter code.
+void SetCountry(const Seat& seat, const std::string& country);
+
 // Removes the lord with everything that the lord owns.
 void RemoveLord(const Seat& seat);
 

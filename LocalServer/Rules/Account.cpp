@@ -161,6 +161,7 @@ Json Admit(Call& call, Account& account, int serverID)
     call.session->serverID = serverID;
     call.session->hasSwitched = false;
     call.TheSeat().lord.LastLogin = call.now;
+    SetCountry(call.TheSeat(), call.request["Country"].AsString());
     CatchUp(call.In(serverID));
     SpeakToPlayer(call.In(serverID), call.session->language);
     CallOn(call.TheSeat());

@@ -3,6 +3,7 @@
 #include "Project/Network/Http/Protocol/Community.h"
 
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
@@ -65,8 +66,7 @@ void Speak(Turn& turn)
         Tidied(turn.request.GetString("Contents"), ReadData("Replies/2550.json").GetInt("MaxMessageCharCount"));
     if (text)
     {
-        if (const std::string country = turn.request.GetString("Country"); country.size() == 2)
-            turn.realm.Personas[turn.lord.ID].Country = Text::ToUpper(country);
+        SetCountry(turn, turn.request.GetString("Country"));
         Announce(turn, *channel, ChattingMessageClass::User, {0, *text}, turn.lord.ID);
     }
     turn.reply["SendResCode"] = text ? Result::CHATTING_SEND_SUCCESS : Result::CHATTING_INVALID_MESSAGE;

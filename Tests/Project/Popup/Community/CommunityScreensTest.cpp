@@ -1,6 +1,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Sprite.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
@@ -494,6 +495,15 @@ TEST_F(CommunityScreensTest, AReviewOpensAndARankingsKindChangesInSilence)
     Tap("Kind1/Idle");
     m_Player.Until("GuildSearch");
     EXPECT_EQ(Played("EFM_ButtonNormal"), before);
+}
+
+TEST_F(CommunityScreensTest, TheRankingsShowAPlayersFlagBeforeTheFirstWordInTheChat)
+{
+    App().Device().country = "KR";
+    SignInAs("veteran");
+    Open<RankingListPopup>();
+    m_Player.Until("UserRankingItemUI0/OwnMark");
+    EXPECT_EQ(m_Player.Find("UserRankingItemUI0/CountryIcon")->Get<Sprite>()->SpriteName(), "KR");
 }
 
 TEST_F(CommunityScreensTest, ALordWithoutAPlaceAsksForNoPage)
