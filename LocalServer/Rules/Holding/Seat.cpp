@@ -1,6 +1,7 @@
 // Changing a lord's primary town, searching for the nearest camp, and scouting an army of the Yellow Turbans.
 
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -31,6 +32,9 @@ SetPrimaryTerritoryCBData::Code MoveSeat(const Turn& turn)
     const double rise = std::pow(1 + tuning.GetDouble("PrimaryTerrDiaIncRate"), lord.PrimaryChanges);
     if (!PayDiamonds(turn, int64_t(rise * tuning.GetDouble("PrimaryTerrDiaCount"))))
         return Result::CHANGE_FAIL_DIACOUNT;
+    // The villages' yield comes with the reports of the primary town. If such a report is due, write it before the
+    // change, or the yield would be lost.
+    Rules::Play(AtHome(turn, lord), TERRITORY_REPORT, Json::Object());
     lord.PrimaryID = town->ID;
     lord.PrimaryChanged = turn.now;
     ++lord.PrimaryChanges;

@@ -723,17 +723,21 @@ TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheHour)
                 for (Holding* holding : town.realm.HoldingsOf(town.lord))
                     holding->Occupied = town.now.AddHours(-hours);
             };
-            // Requests the town's next report, and returns the gifts in its mail: the sum of the four basic resources,
-            // and the sum of the elements.
+            // The gifts in the last mail: the sum of the four basic resources, and the sum of the elements.
+            const auto gifts = [&]
+            {
+                std::pair<double, double> sums;
+                for (const Reward& gift : LastMail(town).Gifts)
+                    (std::ranges::count(CARGO, gift.RewardType) ? sums.first : sums.second) += double(gift.RewardCount);
+                return sums;
+            };
+            // Requests the town's next report, and returns its gifts.
             const auto yield = [&](int sentiment, int prosperity, double hours = 1)
             {
                 town.realm.Regions[0] = {.PeopleMind = sentiment, .Prosperity = prosperity};
                 town.holding.NextReport = town.now.AddHours(1 - hours);
                 Play(town, TERRITORY_REPORT);
-                std::pair<double, double> sums;
-                for (const Reward& gift : LastMail(town).Gifts)
-                    (std::ranges::count(CARGO, gift.RewardType) ? sums.first : sums.second) += double(gift.RewardCount);
-                return sums;
+                return gifts();
             };
             hold(100);
             const double plain = yield(0, 0).first;
@@ -755,6 +759,12 @@ TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheHour)
                 << "but each report brings an hour's, also in the past that a new lord starts with";
             Own(town, HAN).Post = {PostKind::Patrol, NONE, town.now.AddHours(-8)};
             EXPECT_NEAR(yield(0, 0, 8).first, yield(0, 0).first, 8) << "a patrol has made one round";
+
+            Own(town, HAN).Post = {};
+            hold(100);
+            town.holding.NextReport = town.now.AddHours(-2);
+            ASSERT_EQ(Code(town, SET_PRIM_TERRITORY, {{"TerritoryID", town.realm.HoldingsOf(town.lord)[1]->ID}}), 0);
+            EXPECT_NEAR(gifts().first, plain * 3, 8) << "three hours', though another town becomes the main one";
         });
 }
 
