@@ -738,6 +738,16 @@ TEST_F(GameTablesTest, WhatTheShopSellsForOneTownSaysSo)
             EXPECT_THAT(item["DescriptionFmID"].GetString("English"), HasSubstr("this town"));
 }
 
+// A drill or march that has already started keeps its time. So the description must say that the item is only for new
+// ones.
+TEST_F(GameTablesTest, WhatTheShopSellsForNewDrillsAndMarchesSaysSo)
+{
+    const Json shop = LocalServer::ReadData("Tables/ShopItemCodeData.json");
+    for (const Json& item : shop.GetList("ShopItemDataList"))
+        if (item["ItemType"] == Json("ReducingDrillTime") || item["ItemType"] == Json("IncreasingMovSpeed"))
+            EXPECT_THAT(item["DescriptionFmID"].GetString("English"), HasSubstr(" new "));
+}
+
 // On the main screen, one button leads to the wounded units. The battle report must use the words on that button.
 TEST_F(GameTablesTest, ABattlesReportCallsTheWoundedAsTheirButtonDoes)
 {
