@@ -3,6 +3,7 @@
 #include "Engine/Scene/Theme.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {
@@ -63,6 +64,12 @@ Inks::Inks() : m_Ink(Named("ink")), m_Wash(Named("wash")), m_Ivory(Named("ivory"
         m_Twins[i] = Named(FAMILIES[i].twin);
 }
 
+double Inks::Luminance(Color color)
+{
+    const auto linear = [](uint8_t part) { return std::pow((part / 255.0 + 0.055) / 1.055, 2.4); };
+    return 0.2126 * linear(color.r) + 0.7152 * linear(color.g) + 0.0722 * linear(color.b);
+}
+
 bool Inks::StandsForWhite(Color color)
 {
     return IsInk(color) || IsWhite(color);
@@ -81,4 +88,20 @@ Color Inks::OnPaper(Color color) const
 Color Inks::OnDark(Color color) const
 {
     return IsInk(color) ? m_Ivory : color == Color::Rgb(0xFF0000) ? m_RedOnDark : color;
+}
+
+Color Inks::Lightened(Color color) const
+{
+    // Enough for a contrast of 4.5 on the brush strokes of the maps, which are the lightest of the dark backgrounds.
+    constexpr double READABLE = 0.42;
+    constexpr int STEPS = 16;
+    if (IsGrey(color))
+        return color;
+    Color lighter = color;
+    for (int step = 1; Luminance(lighter) < READABLE; ++step)
+    {
+        const auto mix = [step](int from, int to) { return uint8_t(from + (to - from) * step / STEPS); };
+        lighter = {mix(color.r, m_Ivory.r), mix(color.g, m_Ivory.g), mix(color.b, m_Ivory.b), color.a};
+    }
+    return lighter;
 }

@@ -236,7 +236,9 @@ Color Label::InkOf(const TextRun& run) const
     if (m_Ground == Ground::Plain)
         return color;
     const Inks& inks = App().Single<Inks>();
-    return m_Ground == Ground::Paper ? inks.OnPaper(color) : inks.OnDark(color);
+    if (m_Ground == Ground::Paper)
+        return inks.OnPaper(color);
+    return m_Effect == LabelEffect::Outline ? inks.OnDark(color) : inks.Lightened(inks.OnDark(color));
 }
 
 void Label::Fill(Mesh& mesh, float pixelsPerUnit)

@@ -13,7 +13,7 @@ struct TextLayout;
 NAMED_ENUM(LabelFit, Free, Wrap, Shrink, Line);
 NAMED_ENUM(LabelEffect, None, Shadow, Outline);
 // The background of a label. The colours in texts are made for a dark background. On Paper, bright colours are replaced
-// by darker ones. On Dark, only very dark colours and pure red are replaced. On Plain, every colour is drawn as it is.
+// by darker ones. On Dark, dim colours are replaced by lighter ones. On Plain, every colour is drawn as it is.
 NAMED_ENUM(Ground, Plain, Paper, Dark);
 
 // Prints a text. The text can contain these marks: [RRGGBB]..[-], [b], [i], [u], [sub] and [url=..]..[/url]. Inside

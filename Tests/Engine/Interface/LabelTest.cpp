@@ -172,3 +172,24 @@ TEST_F(LabelTest, OnPaperEachColourKeepsItsMeaning)
     for (const auto& [color, twin] : cases)
         EXPECT_EQ(Inks().OnPaper(Color::Rgb(color)), Theme::Current().FindColor(twin)) << std::hex << color;
 }
+
+// The contrast ratio of WCAG 2, from 1 to 21. Small letters need 4.5.
+double Contrast(Color one, Color other)
+{
+    const auto [darker, lighter] = std::minmax({Inks::Luminance(one), Inks::Luminance(other)});
+    return (lighter + 0.05) / (darker + 0.05);
+}
+
+TEST_F(LabelTest, SmallLettersCanBeReadOnTheirBackgrounds)
+{
+    const auto named = [](const char* color) { return Theme::Current().FindColor(color).value(); };
+    const std::pair<const char*, const char*> onPaper[] = {
+        {"faint", "paper"},    {"wash", "fold"},     {"gold-ink", "fold"},  {"red-ink", "fold"},
+        {"green-ink", "slip"}, {"blue-ink", "fold"}, {"violet-ink", "fold"}};
+    for (const auto& [ink, ground] : onPaper)
+        EXPECT_GE(Contrast(named(ink), named(ground)), 4.5) << ink << " on " << ground;
+
+    constexpr Color STROKE_ON_A_MAP = Color::Rgb(0x4A3F34);
+    for (const unsigned color : {0xFA4646, 0x36A3DC, 0xDD9C00, 0xE351E5, 0xA99276})
+        EXPECT_GE(Contrast(Inks().Lightened(Color::Rgb(color)), STROKE_ON_A_MAP), 4.5) << std::hex << color;
+}

@@ -169,11 +169,13 @@ TEST_F(StageTest, LabelsDrawTheTwinsOfTheirColours)
 {
     const std::tuple<const char*, const char*, uint32_t> cases[] = {
         {"color='808080'", "[FF0000]■", 0x800000},        {"color='808080'", "[c][FF0000]■", RED},
-        {"style='message'", "[FFBF00]■", 0x9A5200},       {"style='message'", "[FF3D3D]■", 0xA8281A},
+        {"style='message'", "[FFBF00]■", 0x8E4B00},       {"style='message'", "[FF3D3D]■", 0xA8281A},
         {"style='message'", "[84FF00]■", 0x3F6B1E},       {"style='message'", "[00C6FF]■", 0x1F5C86},
         {"style='message'", "[FF00FF]■", 0x8A3A8C},       {"style='message'", "[999999]■", 0x5B4E43},
-        {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x786A59},
-        {"style='heading'", "[FF0000]■", 0xFF6A5A},       {"style='caption' color='ink'", "■", 0xFBF3E0},
+        {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x6E6252},
+        {"style='number'", "[FF0000]■", 0xFF6A5A},        {"style='caption' color='ink'", "■", 0xFBF3E0},
+        {"style='number'", "[FA4646]■", 0xFA4646},        {"style='caption'", "[FA4646]■", 0xFA9189},
+        {"style='caption'", "[767676]■", 0x767676},
     };
     for (const auto& [attributes, text, drawn] : cases)
     {
