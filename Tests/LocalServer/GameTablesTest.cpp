@@ -761,6 +761,30 @@ TEST_F(GameTablesTest, ABattlesReportCallsTheWoundedAsTheirButtonDoes)
                     HasSubstr(button.texts[BuiltInTexts::ColumnFor(language)]));
 }
 
+// If a unit were called "Archer", the bonus "Archers: Attack +3%" would seem to be for that unit only. So a plural
+// counts as the same name.
+TEST_F(GameTablesTest, NoTwoThingsShareAName)
+{
+    const Json units = LocalServer::ReadData("Tables/ArmUnitCodeData.json");
+    const std::vector<Json> lists[] = {
+        ValuesOf(units["ArmUnitDataList"], "NameFmID"),
+        ValuesOf(units["ArmSectionDataList"], "SectionNameFmID"),
+    };
+    for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
+    {
+        std::set<std::string> names;
+        const auto add = [&](std::string name)
+        {
+            if (name.ends_with('s'))
+                name.pop_back();
+            EXPECT_TRUE(names.insert(name).second) << NameOf(language) << ": " << name;
+        };
+        for (const std::vector<Json>& list : lists)
+            for (const Json& name : list)
+                add(name.GetString(NameOf(language)));
+    }
+}
+
 // A player who has reached the limit of towns, villages or heroes is told to study a technology that raises the limit.
 // So there must be such a technology for each of the three limits.
 TEST_F(GameTablesTest, AnArtRaisesEachLimitThatThePlayerIsSentToStudyFor)
