@@ -766,9 +766,12 @@ TEST_F(GameTablesTest, ABattlesReportCallsTheWoundedAsTheirButtonDoes)
 TEST_F(GameTablesTest, NoTwoThingsShareAName)
 {
     const Json units = LocalServer::ReadData("Tables/ArmUnitCodeData.json");
+    const Json league = LocalServer::ReadData("Tables/GuildCodeData.json");
     const std::vector<Json> lists[] = {
         ValuesOf(units["ArmUnitDataList"], "NameFmID"),
         ValuesOf(units["ArmSectionDataList"], "SectionNameFmID"),
+        ValuesOf(league["GuildBuildingDataList"], "NameFmID"),
+        ValuesOf(league["GuildStatusDataList"], "StatusTitleFmID"),
     };
     for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
     {
