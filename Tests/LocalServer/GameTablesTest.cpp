@@ -772,6 +772,7 @@ TEST_F(GameTablesTest, NoTwoThingsShareAName)
         ValuesOf(units["ArmSectionDataList"], "SectionNameFmID"),
         ValuesOf(league["GuildBuildingDataList"], "NameFmID"),
         ValuesOf(league["GuildStatusDataList"], "StatusTitleFmID"),
+        ValuesOf(LocalServer::ReadData("Tables/BuildingCodeData.json"), "NameFmID"),
     };
     for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
     {
@@ -782,9 +783,16 @@ TEST_F(GameTablesTest, NoTwoThingsShareAName)
                 name.pop_back();
             EXPECT_TRUE(names.insert(name).second) << NameOf(language) << ": " << name;
         };
+        const auto addBuiltIn = [&](auto rows, auto... keys)
+        {
+            for (const auto& row : rows)
+                if (((row.key == keys) || ...))
+                    add(row.texts[BuiltInTexts::ColumnFor(language)]);
+        };
         for (const std::vector<Json>& list : lists)
             for (const Json& name : list)
                 add(name.GetString(NameOf(language)));
+        addBuiltIn(BuiltInTexts::Tabs(), GLEnum::PopupType::DiplomacyPopup);
     }
 }
 
