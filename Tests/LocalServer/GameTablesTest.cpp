@@ -793,6 +793,7 @@ TEST_F(GameTablesTest, NoTwoThingsShareAName)
             for (const Json& name : list)
                 add(name.GetString(NameOf(language)));
         addBuiltIn(BuiltInTexts::Tabs(), GLEnum::PopupType::DiplomacyPopup);
+        addBuiltIn(BuiltInTexts::Captions(), Caption::MainQuick_ArmDrill, Caption::SelectFormation);
     }
 }
 
