@@ -244,6 +244,27 @@ TEST(BuiltInTexts, WhatTheCodeReadsOrJoinsIsExact)
                             HasSubstr("martes")));
 }
 
+TEST(BuiltInTexts, APageIsNamedLikeTheButtonThatOpensIt)
+{
+    using enum Caption;
+    const std::pair<Caption, PopupType> pages[] = {
+        {Main_Building, PopupType::BuildingPopup},
+        {Main_Military, PopupType::MilitaryPopup},
+        {Main_Trade, PopupType::DiplomacyPopup},
+        {Main_Guild, PopupType::GuildListPopup},
+        {MainQuick_MilitaryCoord, PopupType::QuickMovePopup},
+        {AllHeroExplore, PopupType::AllExplorePopup},
+    };
+    // The main menu spaces out its Korean names.
+    const auto closedUp = [](std::array<std::string, 5> texts)
+    {
+        texts[KO] = Text::Replace(texts[KO], " ", "");
+        return texts;
+    };
+    for (const auto& [button, page] : pages)
+        EXPECT_EQ(closedUp(TextsOf(BuiltInTexts::Captions(), button)), closedUp(TextsOf(BuiltInTexts::Titles(), page)));
+}
+
 // Whoever has lords on two servers could take "all your game data" for the one where he is.
 TEST(BuiltInTexts, WhoDeletesHisAccountReadsThatAllServersAreMeant)
 {
