@@ -267,6 +267,14 @@ TEST_F(SavedWorldsTest, ThePalacesOfOtherLordsHaveNamesOfTheirOwn)
         });
 }
 
+// In this world, some of the other lords have names that the game no longer gives.
+TEST_F(SavedWorldsTest, AnotherVeteranCanStillBegin)
+{
+    Open("all-under-way");
+    StartAs("veteran");
+    LogInAsGuest("third");
+}
+
 TEST_F(SavedWorldsTest, OnlyALetterToOneLordStillNamesWhomToAnswer)
 {
     StartAs("veteran");

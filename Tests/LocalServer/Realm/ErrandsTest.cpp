@@ -122,7 +122,7 @@ TEST_F(ErrandsTest, EachAnswerComesAsOneLetterHoweverLongTheLordWasAway)
         [](const Seat& seat)
         {
             GuildOf(seat)->MasterID = seat.lord.ID;
-            for (const char* name : {"Wen Rou", "Red Pang"})
+            for (const char* name : {"Wen Pin", "Red Pang"})
                 EXPECT_EQ(Code(seat, GUILD_INVITE_MEMBER, {{"NickName", name}}), 0);
         });
     EXPECT_THAT(answers(), ElementsAre(Says::GuestJoined, Says::GuestDeclined));
@@ -315,9 +315,9 @@ TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers
         [](const Seat& seat)
         {
             Guild &herons = *GuildNamed(seat, "Night Herons"), &tigers = *GuildNamed(seat, "Iron Tigers");
-            // A lord can apply to one guild at a time. After this loop, only Wen Rou can apply to the guild New Moon.
+            // A lord can apply to one guild at a time. After this loop, only Wen Pin can apply to the guild New Moon.
             for (const auto& [id, lord] : seat.realm.Lords)
-                if (PersonaOf(seat, id).IsLocal() && !GuildOf(seat, id) && lord.Name != "Wen Rou")
+                if (PersonaOf(seat, id).IsLocal() && !GuildOf(seat, id) && lord.Name != "Wen Pin")
                     herons.Candidates[id] = {false, seat.now};
             // The Iron Tigers become vassals of the Salt Road. So they can't propose a treaty to New Moon.
             Conclude(seat, *GuildNamed(seat, "Salt Road"), tigers, GuildDiplomacyStatus::Dependency);
@@ -329,7 +329,7 @@ TEST_F(ErrandsTest, ANewLeagueHearsFromLordsWhoHaveNoneAndFromTheMastersOfOthers
         [](const Seat& seat)
         {
             const Guild& own = *GuildOf(seat);
-            EXPECT_THAT(own.Candidates, ElementsAre(testing::Key(LordNamed(seat, "Wen Rou")->ID)));
+            EXPECT_THAT(own.Candidates, ElementsAre(testing::Key(LordNamed(seat, "Wen Pin")->ID)));
             std::vector<std::pair<std::string, GuildDiplomacyStatus>> proposals;
             for (const auto& [id, treaty] : seat.realm.Treaties)
                 if (treaty.ToID == own.ID && treaty.IsProposal)

@@ -57,7 +57,7 @@ TEST_F(ExploringTest, AFriendComesAlongTheLeaderChoosesAndTheGateGivesWhatItsLev
             Exploration& party = PartyOf(palace);
             const Hero* friendly = HeroLentBy(seat, party, Other(seat, "Lady Mei").lord.ID);
             ASSERT_TRUE(friendly);
-            for (const char* lord : {"Wen Rou", "Tao Qian", "Old Kuang", "Fan Li", "Song Yu"})
+            for (const char* lord : {"Wen Pin", "Tao Qian", "Old Kuang", "Fan Li", "Song Yu"})
                 Enlist(seat, party, Other(seat, lord).holding.Heroes.rbegin()->second);
             EXPECT_EQ(Order(palace, SHRINE_EXPLORATION_MEMBER_CHOICE, {friendly->ID}), 0);
             EXPECT_EQ(Order(palace, SHRINE_EXPLORATION_START), 0);

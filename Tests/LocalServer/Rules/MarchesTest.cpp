@@ -90,7 +90,7 @@ TEST_F(MarchesTest, OnlyWhoAttacksANeighborOrAFriendLosesRepute)
     lose("a neighbor", 10, [&](const Seat& seat) { go(seat, Action::Attack, Other(seat, "Tao Qian").holding); });
     lose("looked at", 0, [&](const Seat& seat) { go(seat, Action::Scouting, Other(seat, "Tao Qian").holding); });
     lose("helped", 0, [&](const Seat& seat) { go(seat, Action::Dispatch, Other(seat, "Old Kuang").holding); });
-    lose("a stranger", 0, [&](const Seat& seat) { go(seat, Action::Attack, Other(seat, "Yelu Qi").holding); });
+    lose("a stranger", 0, [&](const Seat& seat) { go(seat, Action::Attack, Other(seat, "Tian Chou").holding); });
     lose("a friend's village nearby", 100,
          [&](const Seat& seat)
          { go(seat, Action::Attack, *seat.realm.HoldingsOf(Other(seat, "Gongsun Yi").lord).back()); });

@@ -196,7 +196,7 @@ TEST_F(SocietyTest, ALetterToTheLeagueReachesItsMembersAndNobodyElse)
             EXPECT_THAT(seat.realm.Mailboxes, SizeIs(guild.Members.size()));
             for (const auto& [id, box] : seat.realm.Mailboxes)
                 EXPECT_TRUE(guild.Members.contains(id));
-            EXPECT_EQ(CodeIn(*Rules::Play(Other(seat, "Wen Rou"), GUILD_MESSAGE_SEND, letter)),
+            EXPECT_EQ(CodeIn(*Rules::Play(Other(seat, "Wen Pin"), GUILD_MESSAGE_SEND, letter)),
                       GuildMessageSendCBData::SEND_FAIL_INVALIDGUILD)
                 << "he is in none";
         });
@@ -209,7 +209,7 @@ TEST_F(SocietyTest, ALordWhoTakesANewNameCanStillBeAnswered)
     With(
         [](const Seat& seat)
         {
-            const Seat other = Other(seat, "Wen Rou");
+            const Seat other = Other(seat, "Wen Pin");
             const auto& mails = ExchangeMail(seat, other);
             Grant(other, Resource::Diamond, 10'000);
             EXPECT_EQ(Buy(other, NEW_NAME, "Wenli"), 0);
@@ -229,14 +229,14 @@ TEST_F(SocietyTest, ALordWhoHasLeftIsNotTakenForTheNextOneOfHisName)
     With(
         [](const Seat& seat)
         {
-            const auto& mails = ExchangeMail(seat, Other(seat, "Wen Rou"));
-            RemoveLord(Other(seat, "Wen Rou"));
+            const auto& mails = ExchangeMail(seat, Other(seat, "Wen Pin"));
+            RemoveLord(Other(seat, "Wen Pin"));
             const Seat namesake = Other(seat, "Bao Shu");
-            Rename(namesake, "Wen Rou");
+            Rename(namesake, "Wen Pin");
             Rename(namesake, "Wenli");
             for (const auto& [id, mail] : mails)
             {
-                EXPECT_EQ(mail.Sender, "\"Wen Rou\"");
+                EXPECT_EQ(mail.Sender, "\"Wen Pin\"");
                 EXPECT_EQ(mail.Addressee, "");
             }
         });

@@ -201,7 +201,7 @@ TEST_F(HoldingSwitchTest, AfterHalfAMinuteWithoutALineThePlayerGoesOnWhereHeWas)
         {{"Btn00_Quest", "[Daily]"}, "QuestItemUI2/Accept", "QuestItemUI2/Reward"},
         {{"ButtonPanel/Hero", "[Dowager Xiao]/Portrait"}, "CommentUI/BoardBtn", "[Write a Review]"},
         {{"Btn01_Mail"}, "[For a hard winter]/BGSprite", "MessageDetailPopup/Gift"},
-        {{"ButtonPanel/Kingdom", "Land31", "KingdomLandInfoPopup/Scouting", "[Wu Ming]/Select", "CorpsUI/OkBtn"},
+        {{"ButtonPanel/Kingdom", "Land31", "KingdomLandInfoPopup/Scouting", "[Gu Song]/Select", "CorpsUI/OkBtn"},
          "ResUI/OkBtn",
          "Land31/ActionUI"},
     };

@@ -534,7 +534,7 @@ TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)
         if (Town().IsCorpsFollower(hero->m_HiredID))
             Edit(hero)->m_HitPoint = 0;
     OpenLand(NEIGHBOR);
-    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Wu Ming]/Select", "[Han Tie-qi]/Select"})
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Gu Song]/Select", "[Han Tie-qi]/Select"})
         Tap(path);
     EXPECT_THAT(AnswerDialog(false), HasSubstr("heal the injured"));
     EXPECT_FALSE(m_Player.Sees("Deselect"));
@@ -546,7 +546,7 @@ TEST_F(MapsTest, AWeakerCorpsTakesOverNoMoreThanItCanCarry)
     ShowKingdomOf("veteran");
     OpenLand(NEIGHBOR);
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/ResBtn",
-                             "ResMaxBtn", "KingdomActionResPopup/OK", "ResUI/BackBtn", "[Wu Ming]/Select",
+                             "ResMaxBtn", "KingdomActionResPopup/OK", "ResUI/BackBtn", "[Gu Song]/Select",
                              "CorpsUI/OkBtn", "ResUI/ResBtn", "KingdomActionResPopup/OK"})
         Tap(path);
     Settle();
@@ -613,7 +613,7 @@ TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)
     ASK(KingdomTerrAbandon(Town().m_KingdomID, GLEnum::KingdomLandIndex(8), callBack));
     Server().WithLord([](const Seat& seat) { EditUser().m_SettlementActionTime = seat.lord.Settlement = seat.now; });
     OpenLand(9);
-    for (const char* path : {"KingdomLandInfoPopup/Settlement", "[Wu Ming]/Select", "CorpsUI/OkBtn"})
+    for (const char* path : {"KingdomLandInfoPopup/Settlement", "[Gu Song]/Select", "CorpsUI/OkBtn"})
         Tap(path);
     BuyOffTheWait();
     m_Player.Until("InputWithTipPopup/OK");
@@ -636,7 +636,7 @@ TEST_F(MapsTest, AShrineIsAttackedOnceTheWaitIsBoughtOff)
     Server().WithLord([](const Seat& seat) { EditUser().m_ShrineActionTime = seat.lord.ShrineAction = seat.now; });
     ASK(KingdomInfo(Town().m_KingdomID - 1, callBack));
     OpenLand(0);
-    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Wu Ming]/Select", "CorpsUI/OkBtn"})
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Gu Song]/Select", "CorpsUI/OkBtn"})
         Tap(path);
     BuyOffTheWait();
     for (Settle(); m_Player.Sees("Btn00"); Settle())
@@ -790,9 +790,9 @@ TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
     Tap("[Han Tie-qi]/Select");
     Tap("CorpsUI/OkBtn");
     Tap("ResUI/LordBtn");
-    Tap("[Wu Ming]/Select");
+    Tap("[Gu Song]/Select");
     AnswerDialog();
-    m_Player.Until("[Wu Ming]/Deselect");
+    m_Player.Until("[Gu Song]/Deselect");
     Tap("CorpsUI/OkBtn");
     ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
     fell(HAN_TIE_QI);

@@ -508,15 +508,15 @@ TEST_F(GuildHallTest, AGuestsNameStaysInItsFieldUntilTheServerHasInvitedHim)
     GuildManagerListPopup::Show(GuildActionType::JoinRequest);
     Tap("GuildManagerListPopup/InviteBtn");
     m_Player.Until("FamilyRegPopup/OK");
-    m_Player.Type("FamilyRegPopup/InputBGSprite", "Wen Rou");
+    m_Player.Type("FamilyRegPopup/InputBGSprite", "Wen Pin");
     Server().Spoil(HeaderIDs::GUILD_INVITE_MEMBER, Fault::Drop());
     Tap("FamilyRegPopup/OK");
     AnswerDialog();
-    EXPECT_EQ(m_Player.Read("FamilyRegPopup/InputBGSprite"), "Wen Rou");
+    EXPECT_EQ(m_Player.Read("FamilyRegPopup/InputBGSprite"), "Wen Pin");
     Tap("FamilyRegPopup/OK");
     EXPECT_EQ(AnswerDialog(), Printed(Message::GuildCantInviteAlreadyMember));
     m_Player.UntilGone("FamilyRegPopup");
-    m_Player.Until("[Wen Rou]/CancelBtn");
+    m_Player.Until("[Wen Pin]/CancelBtn");
 }
 
 TEST_F(GuildHallTest, AGuildThatIsFoundedWithoutAReplyIsNotOfferedAgain)
