@@ -4,6 +4,7 @@
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
@@ -71,7 +72,11 @@ void AbandonVillage(Turn& turn)
     using Result = KingdomVilAbandonCBData;
     Holding* village = HoldingToAbandon(turn, &Holding::IsVillage);
     if (village)
+    {
+        // If the primary town's report is due, write it first: it contains what the village has yielded.
+        Rules::Play(AtHome(turn, turn.lord), TERRITORY_REPORT, Json::Object());
         GiveUp(turn, *village);
+    }
     AnswerAbandoning(turn, village ? Result::ABANDON_SUCCESS : Result::ABANDON_FAIL_OTHERS);
 }
 

@@ -763,8 +763,16 @@ TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheHour)
             Own(town, HAN).Post = {};
             hold(100);
             town.holding.NextReport = town.now.AddHours(-2);
-            ASSERT_EQ(Code(town, SET_PRIM_TERRITORY, {{"TerritoryID", town.realm.HoldingsOf(town.lord)[1]->ID}}), 0);
+            const std::vector<Holding*> holdings = town.realm.HoldingsOf(town.lord);
+            ASSERT_EQ(Code(town, SET_PRIM_TERRITORY, {{"TerritoryID", holdings[1]->ID}}), 0);
             EXPECT_NEAR(gifts().first, plain * 3, 8) << "three hours', though another town becomes the main one";
+
+            holdings[1]->NextReport = town.now;
+            const Place village = (*std::ranges::find_if(holdings, &Holding::IsVillage))->Place;
+            ASSERT_EQ(
+                Code(town, KINGDOM_VIL_ABANDON, {{"KingdomID", village.KingdomID}, {"KingdomLandID", village.LandID}}),
+                0);
+            EXPECT_NEAR(gifts().first, plain, 8) << "both villages', though one of them is given up";
         });
 }
 
