@@ -462,11 +462,10 @@ bool Clash(const Seat& home, March& march, const Land& target)
 bool Skirmish(const Moment& moment, const March& attack, const March& interception)
 {
     const auto homeOf = [&](const March& march) { return moment.At(Get(moment.realm.Holdings, march.HomeID)); };
-    const Seat defender = homeOf(interception);
-    Outcome outcome =
-        FightOut(homeOf(attack), attack, Army::Marching(defender, interception), defender.holding.NameValue);
+    const std::string place = KnownName(moment.book, LandAt(moment, attack.To));
+    Outcome outcome = FightOut(homeOf(attack), attack, Army::Marching(homeOf(interception), interception), place);
     for (Mail* report : {&outcome.report, &outcome.theirs})
-        SetOnRoadTo(defender.holding.NameValue, *report);
+        SetOnRoadTo(place, *report);
     TellToll(outcome.theirs, outcome.tolls, interception.LordID);
     SendMail(moment, attack.LordID, std::move(outcome.report));
     SendMail(moment, interception.LordID, std::move(outcome.theirs));

@@ -299,6 +299,25 @@ TEST_F(MarchingTest, AnInterceptionIsReportedFromTheRoadAndNotFromTheTown)
     With([](const Seat& seat) { EXPECT_THAT(OutcomesFor(seat), ElementsAre(Says::LostOnRoad, Says::Lost)); });
 }
 
+TEST_F(MarchingTest, AnInterceptionIsReportedWithTheAttackedPlaceThoughItsTownIsGone)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            MeetAnAttack(seat);
+            seat.lord.PrimaryID = FoundHolding(seat, seat.lord, KingdomLandType::Territory, {103, 10}, "").ID;
+            GiveUp(seat, seat.holding);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(LastAttack(seat, MessageType::AttackEnemy).Body.front().Value,
+                      Named(Says::Land + int(KingdomLandType::Territory)));
+        });
+}
+
 TEST_F(MarchingTest, ADrawOnTheRoadStopsNoAttack)
 {
     Begin("settled");
