@@ -83,6 +83,16 @@ MessageImageType PictureOf(BattleResultType result, const Price& loot = {})
     return *ValueOf<MessageImageType>("Battle" + NameOf(result));
 }
 
+// How many of its soldiers each side has lost.
+Phrase LossesOf(int64_t lost, int64_t own, int64_t killed, int64_t enemies)
+{
+    if (own == 0)
+        return enemies == 0 ? Say(Says::NoSoldiers) : Say(Says::NoneOfOurs, {Figure(killed), Figure(enemies)});
+    if (enemies == 0)
+        return Say(Says::NoneOfTheirs, {Figure(lost), Figure(own)});
+    return Say(Says::Losses, {Figure(lost), Figure(own), Figure(killed), Figure(enemies)});
+}
+
 Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const std::string& place)
 {
     const Side& own = isAttacker ? sides.Attacker : sides.Defender;
@@ -95,16 +105,15 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
     Mail report{.Type = isAttacker ? MessageType::AttackSelf : MessageType::AttackEnemy,
                 .Image = PictureOf(battle.ResultOf(isAttacker)),
                 .Title = isAttacker ? Say(Says::AttackOn, {place}) : Say(Says::AttackedBy, {enemy.Name, place}),
-                .Body = {Say(outcome, {place}), Say(Says::Losses, {Figure(lost), Figure(UnitsOf(own)), Figure(killed),
-                                                                   Figure(UnitsOf(enemy))})},
+                .Body = {Say(outcome, {place}), LossesOf(lost, UnitsOf(own), killed, UnitsOf(enemy))},
                 .Battle = sides};
     // Nobody reaches the defenders before their wall has fallen. So if it has held, that explains the losses above.
     if (isAttacker && battle.wall > 0 && !battle.IsWon())
         report.Body.push_back(Say(Says::WallHeld, {Figure(battle.wall), Figure(sides.Wall)}));
-    // After a draw, both sides still have fighters. If a side has no units left, these are its heroes.
-    if (outcome == Says::Drawn && lost == UnitsOf(own))
+    // After a draw, both sides still have fighters. If a side has lost all its units, these are its heroes.
+    if (outcome == Says::Drawn && lost > 0 && lost == UnitsOf(own))
         report.Body.push_back(Say(Says::OnlyHeroes));
-    if (outcome == Says::Drawn && killed == UnitsOf(enemy))
+    if (outcome == Says::Drawn && killed > 0 && killed == UnitsOf(enemy))
         report.Body.push_back(Say(Says::OnlyEnemyHeroes));
     return report;
 }
@@ -252,14 +261,21 @@ Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
 {
     const Names& names = book.Chapter<Names>();
     Mail report{.Type = MessageType::ScoutingSelf, .Image = outcome, .Title = Say(Says::ScoutedTitle, {place})};
-    if (outcome != Scouted::ScoutingFail)
-        report.Counts[MessageItemType::ArmUnit] = UnitsOf(seen.GetSide());
-    if (outcome < Scouted::ScoutingSuccessGreat)
+    if (outcome == Scouted::ScoutingFail)
     {
-        report.Body = {Say(outcome == Scouted::ScoutingFail ? Says::ScoutedNothing : Says::ScoutedFromAfar, {place})};
+        report.Body = {Say(Says::ScoutedNothing, {place})};
         return report;
     }
-    report.Body = {Say(Says::Scouted, {place})};
+    const int64_t soldiers = UnitsOf(seen.GetSide());
+    const bool isFromAfar = outcome < Scouted::ScoutingSuccessGreat;
+    report.Counts[MessageItemType::ArmUnit] = soldiers;
+    // The client doesn't show a count of 0, so the text has to tell it.
+    report.Body = {Say(soldiers == 0 ? Says::ScoutedNobody
+                       : isFromAfar  ? Says::ScoutedFromAfar
+                                     : Says::Scouted,
+                       {place})};
+    if (isFromAfar)
+        return report;
     if (outcome == Scouted::ScoutingSuccessPerfect)
         for (const Hero* hero : seen.Heroes())
             report.Body.push_back(Say(Says::ScoutedHero, {Get(names.heroes, hero->HeroID), Figure(hero->Level)}));

@@ -32,10 +32,14 @@ enum class Says : int64_t
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     // Like TurnedBack, but because the lord can't hold another village.
     VillageTooMany,
+    // The first line of a scouts' report on a place without soldiers.
+    ScoutedNobody,
     IntroductionTitle = 3951,
     // Titles of letters. The phrase with the next number is the text of the letter.
     TakenIn = 3971, TurnedDown = 3973, GuestJoined = 3975, GuestDeclined = 3977, NewFriend = 3979, NoFriend = 3981,
     EnvoysDeclined = 3983,
+    // Like Losses, for a battle in which one side or both had no soldiers.
+    NoneOfOurs = 3991, NoneOfTheirs, NoSoldiers,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
     NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat, NewsOfShrineFallen,

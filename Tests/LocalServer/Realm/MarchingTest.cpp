@@ -348,10 +348,13 @@ TEST_F(MarchingTest, TheReportsOfADrawTellWhichSideHadOnlyHeroesLeft)
             constexpr int64_t FEW = 1, MANY = 10'000'000;
             const auto expected = [](int64_t own, int64_t enemies)
             {
-                std::vector<Says> lines = {Says::DrawnOnRoad, Says::Losses};
-                if (own != MANY)
+                const Says losses = own == 0       ? enemies == 0 ? Says::NoSoldiers : Says::NoneOfOurs
+                                    : enemies == 0 ? Says::NoneOfTheirs
+                                                   : Says::Losses;
+                std::vector<Says> lines = {Says::DrawnOnRoad, losses};
+                if (own == FEW)
                     lines.push_back(Says::OnlyHeroes);
-                if (enemies != MANY)
+                if (enemies == FEW)
                     lines.push_back(Says::OnlyEnemyHeroes);
                 return lines;
             };
@@ -364,7 +367,8 @@ TEST_F(MarchingTest, TheReportsOfADrawTellWhichSideHadOnlyHeroesLeft)
                     lines.pop_back();
                 return lines;
             };
-            for (const auto& [own, theirs] : {std::pair(FEW, MANY), {MANY, FEW}, {MANY, MANY}, {0, 0}})
+            for (const auto& [own, theirs] :
+                 {std::pair(FEW, MANY), {MANY, FEW}, {MANY, MANY}, {0, MANY}, {MANY, 0}, {0, 0}})
             {
                 for (const auto& [hero, count] : {std::pair(&HeroOf(seat, 203), own), {&HeroOf(rival, 205), theirs}})
                 {
@@ -812,10 +816,11 @@ TEST_F(MarchingTest, EachLordSetsTheYellowTurbansOnEachPalaceOnce)
 TEST_F(MarchingTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
 {
     Begin("settled");
+    Place target{103, 38};
     const auto scout = [&](double luck)
     {
         Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
-        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Scouting, {103, 38}, {105}), 0); });
+        With([&](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Scouting, target, {105}), 0); });
         Skip(TimeSpan::FromHours(1));
         Mail report;
         With([&](const Seat& seat) { report = LastMail(seat); });
@@ -844,6 +849,18 @@ TEST_F(MarchingTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
     }
     With([](const Seat& seat) { seat.lord.Arts[TechnologyType::Intelligence].Level = 5; });
     EXPECT_EQ(scout(0.999).Image, ScoutingSuccessMore);
+
+    With(
+        [&](const Seat& seat)
+        {
+            Holding& town = Other(seat, "Lady Mei").holding;
+            target = town.Place;
+            town.Units.clear();
+            for (auto& [id, hero] : town.Heroes)
+                hero.Units.clear();
+        });
+    for (const double luck : {0.8, 0.0})
+        EXPECT_EQ(scout(luck).Body.front().FormatID, int64_t(Says::ScoutedNobody)) << luck;
 }
 
 TEST_F(MarchingTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
