@@ -40,6 +40,8 @@ enum class Says : int64_t
     EnvoysDeclined = 3983,
     // Like Losses, for a battle in which one side or both had no soldiers.
     NoneOfOurs = 3991, NoneOfTheirs, NoSoldiers,
+    // Like Caravan, but for a town that accepts caravans by itself.
+    CaravanLetIn = 3995,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
     NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat, NewsOfShrineFallen,

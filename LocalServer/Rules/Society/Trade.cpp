@@ -146,12 +146,13 @@ RequestTradeCBData::Code SendCaravan(const Seat& seat, Holding& town)
     seat.realm.Caravans[id] = {
         id, seat.holding.ID, town.ID, false, {seat.now, seat.book.rules["Trade"].GetLong("WaitSeconds")}};
     const std::string name = Quoted(seat.lord.Name);
+    const bool isLetIn = BoostCount(seat.At(town), ShopItemType::AutoTrade) > 0;
     Mail mail = MailFrom(seat.lord, MessageType::Trade, Say(Says::CaravanTitle, {name}),
-                         {Say(Says::Caravan, {name, town.NameValue})});
+                         {Say(isLetIn ? Says::CaravanLetIn : Says::Caravan, {name, town.NameValue})});
     mail.Image = MessageImageType::Trade;
     SendMail(seat, town.OwnerID, std::move(mail));
     Count(seat, QuestEndType::TradeCount);
-    if (BoostCount(seat.At(town), ShopItemType::AutoTrade) > 0)
+    if (isLetIn)
     {
         AcceptAutomatically(seat.At(town), seat.realm.Caravans[id]);
         return Result::TRADE_SUCCESS;

@@ -121,6 +121,7 @@ TEST_F(SocietyTest, WhoTradesAutomaticallyLearnsOfHisProfitAsItComes)
             EXPECT_EQ(Code(partner, REQUEST_TRADE, {{"RTerritoryID", seat.holding.ID}}), 0);
             EXPECT_GT(seat.lord.TradeGold, 0);
             EXPECT_TRUE(TakeNews(seat));
+            EXPECT_EQ(LastMail(seat).Body.front().FormatID, int64_t(Says::CaravanLetIn)) << "it doesn't wait outside";
         });
 }
 
