@@ -540,6 +540,20 @@ TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
     EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/Input"), "5");
 }
 
+TEST_F(QuickTapsTest, ANumberToHealCanBeTypedWhoeverIsWoundedMeanwhile)
+{
+    Open<ArmHealingPopup>();
+    for (const std::string number : {"0", "4"})
+    {
+        m_Player.Erase("[Shield Bearer]/Input");
+        Town().ArmUnitCountUpdatedCallBack.Raise();
+        App().Single<Input>().Type(number);
+        App().Step();
+        Town().ArmUnitCountUpdatedCallBack.Raise();
+        EXPECT_EQ(m_Player.Read("[Shield Bearer]/Input"), number);
+    }
+}
+
 TEST_F(QuickTapsTest, WhoHasChosenNoNumberIsOfferedAllWhoeverIsWoundedMeanwhile)
 {
     Open<ArmHealingPopup>();

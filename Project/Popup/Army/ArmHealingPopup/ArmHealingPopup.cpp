@@ -15,6 +15,9 @@ using enum Message;
 
 namespace
 {
+// Stands in `m_Counts` until the player has chosen a number.
+constexpr int64_t ALL = std::numeric_limits<int64_t>::max();
+
 class ArmHealingItemUI : public RecyclerRow<ArmUnitData>
 {
 public:
@@ -49,8 +52,8 @@ private:
         int64_t payable = injured;
         for (const auto& [type, cost] : HealingPrice(*m_Data))
             payable = std::min(payable, m_TerritoryData->GetResCount(type) / cost);
-        const int64_t chosen = (*m_Counts)[m_Data->m_UnitType];
-        m_Count->SetRange(0, injured, chosen > 0 ? std::min(chosen, payable) : payable);
+        const int64_t chosen = m_Counts->try_emplace(m_Data->m_UnitType, ALL).first->second;
+        m_Count->SetRange(0, injured, std::min(chosen, payable));
         // SetRange calls `m_OnChange`, which stores the proposed number as the player's choice. Restore the real
         // choice.
         (*m_Counts)[m_Data->m_UnitType] = chosen;
