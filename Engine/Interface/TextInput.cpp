@@ -19,6 +19,8 @@ constexpr float MARK_ALPHA = 0.35f;
 // The space that stays free at each end of the field when its text is too long to fit.
 constexpr float MARGIN = 14;
 constexpr Color PLACEHOLDER_SHADE = {255, 255, 255, 128};
+// The frame of a read-only field is faint, so that players don't try to type there.
+constexpr Color READ_ONLY_SHADE = {255, 255, 255, 90};
 
 // Turns a full-width digit from an East Asian keyboard into an ASCII digit.
 char32_t NarrowDigit(char32_t c)
@@ -83,6 +85,8 @@ void TextInput::SetKind(InputKind kind)
 void TextInput::SetReadOnly(bool readOnly)
 {
     m_ReadOnly = readOnly;
+    if (const Ref<Widget> field = Node().Get<Widget>())
+        field->SetShade(readOnly ? READ_ONLY_SHADE : Color());
     if (readOnly)
         SetFocus(false);
 }

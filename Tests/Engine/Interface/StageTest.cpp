@@ -10,6 +10,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/TextInput.h"
 #include "Tests/Support/AppTest.h"
 
 #include <SDL.h>
@@ -100,6 +101,16 @@ TEST_F(StageTest, ObjectAlphaPassesIntoPanelsButPanelAlphaDoesNot)
     EXPECT_EQ(At(0), 0x666666);
     shown->Find<Widget>("Outer/Nested")->SetShade(Color::Rgb(RED));
     EXPECT_EQ(At(0), 0x660000);
+}
+
+TEST_F(StageTest, AReadOnlyFieldIsFainterThanOneToTypeIn)
+{
+    const Ref<TextInput> field = Show("<sprite name='Field' size='10 10' input='yes'/>")->Find<TextInput>("Field");
+    EXPECT_EQ(At(0), WHITE);
+    field->SetReadOnly(true);
+    EXPECT_LT(At(0), 0x808080);
+    field->SetReadOnly(false);
+    EXPECT_EQ(At(0), WHITE);
 }
 
 TEST_F(StageTest, ClipAreasInsideEachOtherBothCut)
