@@ -43,6 +43,7 @@ void ForwardInputPopup::Select(bool isUser)
     const View view = m_ContentsObj;
     view.Show("UserItem/Tick", isUser);
     view.Show("GuildItem/Tick", !isUser);
+    view.Show("ChangeBtn", isUser);
     m_Input->SetReadOnly(!isUser);
     m_Input->SetValue(isUser ? m_TypedName : Guilds().MyGuild()->m_GuildName);
 }
