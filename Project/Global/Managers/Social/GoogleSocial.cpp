@@ -14,10 +14,11 @@ GamesService& Service()
 // Tells the player why no video can be recorded: `refusal`, or the error if the service has answered with one.
 void TellNoCapture(GamesService::Capture answer, Message refusal)
 {
-    const DisplayText text = answer.Succeeded()
-                                 ? DisplayText(refusal)
-                                 : Format("{0}\n({1})", std::string(DisplayText(Message::GoogleGameVideoCaptureFail)),
-                                          std::string(DisplayText(GoogleSocial::GetErrorMessage(answer.status))));
+    const Message error = answer.Succeeded() ? Message::None : GoogleSocial::GetErrorMessage(answer.status);
+    std::string text = DisplayText(answer.Succeeded() ? refusal : Message::GoogleGameVideoCaptureFail);
+    // The service may answer with an error that has no message here.
+    if (error != Message::None)
+        text += Format("\n({0})", std::string(DisplayText(error)));
     GL::Inst().ShowAlertPopup(Message::GoogleGameVideoCaptureTitle, text);
 }
 

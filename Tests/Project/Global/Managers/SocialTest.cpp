@@ -189,6 +189,7 @@ TEST_F(SocialTest, TheRecorderOpensOrThePlayerIsToldWhyNot)
     const std::tuple<GamesService::Capture, GamesService::Capture, std::string> CASES[] = {
         {{Success, false}, {}, failed},
         {{Timeout, true}, {}, timedOut},
+        {{GamesService::Status(-6), true}, {}, failed},
         {{SuccessWithStale, true}, {Success, false}, Printed(Message::GoogleGameVideoCaptureAlready)},
         {{Success, true}, {Timeout, true}, timedOut},
         {{Success, true}, {Success, true}, ""},
