@@ -23,7 +23,6 @@ void CountChoiceUI::FindObjects()
     const View view = Node();
     m_Input = view.Get<TextInput>("Input");
     m_Input->OnTyped.Add(HANDLER(OnTyped));
-    m_Input->OnSubmit.Add(HANDLER(OnTyped));
     m_Slider = Node().Find<Slider>("Slider");
     if (m_Slider)
         return m_Slider->OnChange.Add(HANDLER(OnSlid));
@@ -64,6 +63,12 @@ void CountChoiceUI::ShowPacks()
     packs->SetX(-(width - PACK_STEP) / 2 * scale);
 }
 
+// The number is selected from the first tap until the player types or moves the cursor.
+bool CountChoiceUI::IsTyping() const
+{
+    return m_Input && m_Input->HasFocus() && !m_Input->IsMarked();
+}
+
 void CountChoiceUI::SetCount(int64_t count)
 {
     Take(count);
@@ -74,7 +79,9 @@ void CountChoiceUI::SetCount(int64_t count)
 void CountChoiceUI::Take(int64_t count)
 {
     m_Count = std::max(m_Least, std::min(count, m_Most));
-    m_Input->SetValue(std::to_string(m_Count));
+    // While the player is typing, an emptied field stays empty, so that a new number can be typed into it.
+    if (m_Count != m_Least || !m_Input->Value().empty() || !IsTyping())
+        m_Input->SetValue(std::to_string(m_Count));
     m_OnChange.CallIfAlive(m_Count);
 }
 
@@ -85,11 +92,7 @@ void CountChoiceUI::OnSlid()
     Take(m_CutsOff ? int64_t(count + 0.001) : RoundToLong(count));
 }
 
-// An emptied field stays empty, or nobody could type a new number into it.
 void CountChoiceUI::OnTyped()
 {
-    const std::string typed = m_Input->Value();
-    SetCount(Text::ParseLong(typed).value_or(m_Least));
-    if (typed.empty())
-        m_Input->SetValue("");
+    SetCount(Text::ParseLong(m_Input->Value()).value_or(m_Least));
 }

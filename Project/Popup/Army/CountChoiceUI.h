@@ -17,6 +17,8 @@ public:
     void SetCount(int64_t count);
     int64_t Count() const { return m_Count; }
     bool IsInRange() const { return m_Count <= m_Most; }
+    // Whether the player has begun to type a count, and hasn't left the field yet.
+    bool IsTyping() const;
 
     Handler<int64_t> m_OnChange;
     // Whether the slider's value is rounded down to a whole count. Otherwise it is rounded to the nearest one.

@@ -1,3 +1,4 @@
+#include "Engine/Input/Input.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
@@ -185,6 +186,25 @@ TEST_F(HoldingsTest, AnOpenTradePostShowsTheProfitOfACaravanThatIsTakenInByItsel
     const std::string before = m_Player.Read("TradeGoldLabel");
     ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
     EXPECT_TRUE(StepUntil([&] { return m_Player.Read("TradeGoldLabel") != before; }));
+}
+
+TEST_F(HoldingsTest, ACaravanChangesTheAmountToCollectUnlessThePlayerIsTypingOne)
+{
+    OpenTradePost(GLEnum::TradePostInfoType::TradeManage);
+    Input& input = App().Single<Input>();
+    const auto amountAfterCaravan = [this]
+    {
+        Town().m_TotalTradeGoldCount += 100;
+        Town().NeighborTradeDataUpdatedCallBack.Raise();
+        return m_Player.Read("Amount/Input");
+    };
+    m_Player.Erase("Amount/Input");
+    EXPECT_EQ(amountAfterCaravan(), "");
+    input.Type("4");
+    App().Step();
+    EXPECT_EQ(amountAfterCaravan(), "4");
+    input.SetFocus(nullptr);
+    EXPECT_EQ(amountAfterCaravan(), std::to_string(Town().m_TotalTradeGoldCount));
 }
 
 TEST_F(HoldingsTest, TheTradePostTellsWhatACaravanHasBroughtAlsoToWhoLookedBefore)

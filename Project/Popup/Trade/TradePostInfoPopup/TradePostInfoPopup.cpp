@@ -88,9 +88,9 @@ void TradePostInfoPopup::ShowProfit()
     view.Show("Choice", gold > 0);
     view.Show("Collect", gold > 0);
     view.Show("Unable", gold <= 0);
-    // The amount that the player has chosen stays until the profit changes.
+    // When the profit changes, the whole of it is proposed, unless the player is typing an amount.
     if (std::exchange(m_ShownProfit, gold) != gold)
-        m_Amount->SetRange(1, gold, gold);
+        m_Amount->SetRange(1, gold, m_Amount->IsTyping() ? m_Amount->Count() : gold);
 }
 
 void TradePostInfoPopup::OnTradeGoldCollectClick()
