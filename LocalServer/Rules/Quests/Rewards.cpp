@@ -1,6 +1,7 @@
 // The rewards for finished missions, and for completed steps of hero collections.
 
 #include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Rules.h"
@@ -13,14 +14,23 @@ namespace LocalServer
 {
 namespace
 {
+// Whether the mission's reward evolves one of the lord's heroes. Then nobody is hired.
+bool EvolvesHero(const Seat& seat, const MissionRow& mission)
+{
+    return std::ranges::any_of(
+        mission.MissionRewardList, [&](const Reward& reward)
+        { return reward.RewardType == Resource::UpgradeHeroCard && HasHired(seat, reward.ReplaceTarget); });
+}
+
 void EndMission(Turn& turn)
 {
     using Result = QuestProgressEndCBData;
     Mission* mission = Find(RenewQuests(turn).Missions, turn.request.GetLong("OrderedID"));
     const bool isOrdinary = mission && !IsOfShrine(turn.book, *mission);
+    const bool evolvesHero = isOrdinary && EvolvesHero(turn, RowOf(turn.book, *mission));
     const Result::Code code = isOrdinary ? FinishMission(turn, *mission) : Result::QUEST_END_FAIL_INVALID;
-    Write(turn.reply,
-          {{"QuestResCode", code}, {"HiredLogID", code == Result::QUEST_END_SUCCESS ? turn.NewID() : NONE}});
+    const bool hires = code == Result::QUEST_END_SUCCESS && !evolvesHero;
+    Write(turn.reply, {{"QuestResCode", code}, {"HiredLogID", hires ? turn.NewID() : NONE}});
     if (isOrdinary)
         WriteQuest(turn.reply, turn, *mission);
     WriteBoosts(turn.reply, turn);

@@ -21,7 +21,8 @@ using namespace GLEnum;
 namespace
 {
 // Heroes of the lord in LocalServer/Data/Lords/veteran.json.
-constexpr int LORD = 902, COMMANDER = 801, FOLLOWER = 701, IDLE = 105, HURT = 703, FARMER = 101, PATROL = 301;
+constexpr int LORD = 902, COMMANDER = 801, FOLLOWER = 701, IDLE = 105, HURT = 703, FARMER = 101, PATROL = 301,
+              EVOLVED = 401;
 
 Ptr<TerritoryHeroData> Hired(int heroID)
 {
@@ -182,5 +183,7 @@ const Samples::List HERO_WIDGETS({
     {"Popup/FacebookSharePopup.VIP", [] { Share(LevelupVIP, 1, DM::Inst().GetVIPInfoDataByLevel(3), 0); }, "veteran"},
     {"Popup/FacebookSharePopup.Chapter", [] { Share(MainQuest, 0, {}, 0); }, "veteran"},
     {"Popup/FacebookSharePopup.Heroine", [] { Share(GetHeroine, -1, DM::Inst().GetHeroUnitData(LORD), 1); }, "veteran"},
+    {"Popup/FacebookSharePopup.Evolved", [] { Share(GetHeroine, -1, DM::Inst().GetHeroUnitData(EVOLVED), -1); },
+     "veteran"},
 });
 } // namespace

@@ -125,7 +125,8 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
         {
             const Ref<TempleNewHeroPopup> popup = PopupMgr().ShowPopup<TempleNewHeroPopup>();
             popup->m_HeroUnitData = hero;
-            popup->m_NewHeroType = TempleNewHeroPopup::NewHeroType::Reward;
+            using enum TempleNewHeroPopup::NewHeroType;
+            popup->m_NewHeroType = hiredLogID == -1 ? Evolve : Reward;
         }
     }
 }

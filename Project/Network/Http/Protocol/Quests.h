@@ -46,7 +46,7 @@ struct QuestProgressEndCBData : CommonCBData
     };
 
     int QuestResCode = 0;
-    int64_t HiredLogID = 0;
+    int64_t HiredLogID = 0; // -1 if nobody was hired, but a hero has evolved
 };
 
 struct EvolveQuestForHeroCBData : CommonCBData

@@ -54,10 +54,19 @@ void TempleNewHeroPopup::InitScripts()
 
 void TempleNewHeroPopup::Announce(const View& view) const
 {
-    const bool isCollected = m_NewHeroType == NewHeroType::Collect;
-    view.SetText("TitleLabel", isCollected ? Words(Message::NewCollectHeroTitle)
-                                           : LocalStringMgr().GetPopupTitle(GLEnum::PopupType::NewHeroPopup));
-    view.SetText("MainLabel", isCollected ? Message::NewCollectHeroMessage : Message::NewHeroMessage);
+    using enum GLEnum::PopupType;
+    const auto say = [&](const DisplayText& title, const DisplayText& main)
+    {
+        view.SetText("TitleLabel", title);
+        view.SetText("MainLabel", main);
+    };
+    if (m_NewHeroType == NewHeroType::Collect)
+        say(Message::NewCollectHeroTitle, Message::NewCollectHeroMessage);
+    else if (m_NewHeroType == NewHeroType::Evolve)
+        say(LocalStringMgr().GetPopupTitle(HeroNewSkillInfoPopup),
+            Words(Message::HeroNewSkillTitle, NameOfHero(m_HeroUnitData)));
+    else
+        say(LocalStringMgr().GetPopupTitle(NewHeroPopup), Message::NewHeroMessage);
     view.SetText("SubLabel", Message::NewHeroTip);
     SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_Action_NewHero);
 }

@@ -15,7 +15,8 @@ public:
     {
         Hire,
         Collect,
-        Reward
+        Reward,
+        Evolve
     };
 
     Ptr<HeroUnitData> m_HeroUnitData;

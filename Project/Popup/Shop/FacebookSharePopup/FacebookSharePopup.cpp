@@ -14,6 +14,7 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Social/FacebookSocial.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/TitlePlaque.h"
 #include "Project/Popup/Screen.h"
@@ -104,6 +105,11 @@ Wording WordingOf(const FacebookShareOffer& offer)
         return {Words(Caption::FBShareChapterClear, chapter), Words(FBChapterMainMessage, chapter), FBChapterSubMessage,
                 Words(FBChapterRewardMessage, chapter)};
     case GetHeroine:
+        // `m_SubLongData` is the ID of the hire. If nobody was hired, one of the player's own heroes has evolved.
+        if (offer.m_SubLongData == -1)
+            return {LocalStringMgr().GetPopupTitle(PopupType::HeroNewSkillInfoPopup),
+                    Words(HeroNewSkillTitle, HeroViews::NameOfHero(SubData<HeroUnitData>(offer))),
+                    FBHiretHeroSubMessage, FBHiretHeroRewardMessage};
         return {Caption::FBShareGetHeroine, FBHeroineMainMessage, FBHeroineSubMessage, FBHeroineRewardMessage};
     default: return {Caption::FBShareDefault, "", "", ""};
     }

@@ -333,7 +333,7 @@ TEST_F(HeroScreensTest, ARipeHeroTakesHisQuestOnceAndComesOutOfItAnother)
     const auto quest = FirstWith(quests, &UserQuestData::m_QuestData, Hero(COMMANDER)->EvolveQuestData());
     ASSERT_TRUE(quest);
     QuestActions::TakeReward(quest, {});
-    m_Player.Expect("TempleNewHeroPopup/NameLabel", "Xiang Lie");
+    m_Player.Expect("TempleNewHeroPopup/MainLabel", "Xiang Lie has grown stronger");
     ASSERT_TRUE(Hero(EVOLVED));
     EXPECT_EQ(Hero(EVOLVED)->m_HiredID, id);
     EXPECT_EQ(Hero(EVOLVED)->m_Level, 100);

@@ -31,7 +31,8 @@ using End = QuestProgressEndCBData;
 
 namespace
 {
-constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, PREMIUM = 501, TIMED = 1001;
+constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, HELMET = 401, PREMIUM = 501, TIMED = 1001;
+constexpr int LITTLE_DOU = 105;
 
 class QuestScreensTest : public SignedInTest
 {
@@ -60,6 +61,18 @@ protected:
     int EndCode(const Ptr<UserQuestData>& quest)
     {
         return ASK(QuestProgressEnd(quest->m_OrderedID, callBack)).As<End>()->QuestResCode;
+    }
+
+    // Little Dou reaches the level that his quest asks for, and is dismissed. The quest can still be finished.
+    void DismissExperiencedDou()
+    {
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                LocalServer::Hero& littleDou = *HiredAs(seat, LITTLE_DOU);
+                GainExperience(seat, littleDou, 1'000'000);
+                LetGo(seat, littleDou);
+            });
     }
 
     void ExpectSameWealth()
@@ -201,7 +214,7 @@ TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevel)
         [](const Seat& seat)
         {
             for (auto& [id, hero] : seat.holding.Heroes)
-                while (hero.HeroID == 105 && hero.Level < 20)
+                while (hero.HeroID == LITTLE_DOU && hero.Level < 20)
                     GainExperience(seat, hero, 100);
         });
     Open<QuestListPopup>();
@@ -209,10 +222,27 @@ TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevel)
     Tap("[The Helmet Fits]/Accept");
     m_Player.ScrollTo("QuestListPopup/ListUI", "[The Helmet Fits]/Reward");
     Tap("[The Helmet Fits]/Reward");
-    m_Player.Expect("FacebookSharePopup", "Commander Dou");
+    m_Player.Expect("FacebookSharePopup/MainLine", "Commander Dou has grown stronger");
     EXPECT_EQ(DM::Inst().GetCollectionHeroLevel(401), 20);
     Tap("FacebookSharePopup/ProfileUI");
     m_Player.Expect("HeroCardProfilePopup/LevelLabel", "20");
+}
+
+TEST_F(QuestScreensTest, AnEvolvedHeroJoinsOnlyIfTheFormerOneIsGone)
+{
+    SignInAs("settled");
+    DismissExperiencedDou();
+    QuestActions::TakeReward(Taken(HELMET), {});
+    m_Player.Expect("FacebookSharePopup/MainLine", "A companion has joined you");
+}
+
+TEST_F(QuestScreensTest, AHeroHiredAnewEvolvesAtLevelOne)
+{
+    SignInAs("settled");
+    DismissExperiencedDou();
+    Server().WithLord([](const Seat& seat) { Hire(seat, LITTLE_DOU); });
+    QuestActions::TakeReward(Taken(HELMET), {});
+    m_Player.Expect("FacebookSharePopup/MainLine", "Commander Dou has grown stronger");
 }
 
 TEST_F(QuestScreensTest, AMissionWithAnUntoldStoryPlaysItFirstAndAJournalWithoutItsListCloses)
