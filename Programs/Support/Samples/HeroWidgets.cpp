@@ -23,6 +23,7 @@ namespace
 // Heroes of the lord in LocalServer/Data/Lords/veteran.json.
 constexpr int LORD = 902, COMMANDER = 801, FOLLOWER = 701, IDLE = 105, HURT = 703, FARMER = 101, PATROL = 301,
               EVOLVED = 401;
+constexpr int STRANGER = 503; // a hero whom this lord has not hired
 
 Ptr<TerritoryHeroData> Hired(int heroID)
 {
@@ -178,6 +179,8 @@ const Samples::List HERO_WIDGETS({
     {"Samples/HeroCollection", [] { Load("HeroCollection"); }, "veteran"},
     {"Popup/AlertPopup.Hero", AskWithHero, "veteran"},
     {"Popup/FacebookSharePopup", [] { Share(HireHero, 5, DM::Inst().GetHeroUnitData(FOLLOWER), 1); }, "veteran"},
+    {"Popup/FacebookSharePopup.Collected", [] { Share(HireHero, 5, DM::Inst().GetHeroUnitData(STRANGER), 1); },
+     "veteran"},
     {"Popup/FacebookSharePopup.Collection", [] { Share(CollectHero, 1, {}, 1); }, "veteran"},
     {"Popup/FacebookSharePopup.Guild", [] { Share(CreateGuild, -1, {}, 1); }, "veteran"},
     {"Popup/FacebookSharePopup.VIP", [] { Share(LevelupVIP, 1, DM::Inst().GetVIPInfoDataByLevel(3), 0); }, "veteran"},

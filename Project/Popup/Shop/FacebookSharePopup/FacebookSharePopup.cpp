@@ -65,6 +65,12 @@ Ptr<Record> SubData(const FacebookShareOffer& offer)
     return record ? *record : nullptr;
 }
 
+// Whether the visitor was only added to the collection, since the player can't hire more heroes.
+bool IsOnlyCollected(const HeroUnitData& visitor)
+{
+    return !CurrTerritory()->GetHeroDataByHeroID(visitor.m_ID);
+}
+
 // If there are several rewards for the grade, the texts name the last one.
 Wording CollectionWording(int grade)
 {
@@ -94,9 +100,12 @@ Wording WordingOf(const FacebookShareOffer& offer)
 {
     using enum FacebookShareType;
     const int64_t chapter = offer.m_SubLongData + 1;
+    const Ptr<HeroUnitData> hero = SubData<HeroUnitData>(offer);
     switch (offer.m_FBShareType)
     {
     case HireHero:
+        if (hero && IsOnlyCollected(*hero))
+            return {NewCollectHeroTitle, NewCollectHeroMessage, NewHeroTip, FBHiretHeroRewardMessage};
         return {Caption::FBShareHireHero, FBHireHeroMainMessage, FBHiretHeroSubMessage, FBHiretHeroRewardMessage};
     case CollectHero: return CollectionWording(int(offer.m_SubLongData));
     case CreateGuild: return {Caption::FBShareCreateGuild, FBGuildMainMessage, FBGuildSubMessage, FBGuildRewardMessage};
@@ -108,8 +117,8 @@ Wording WordingOf(const FacebookShareOffer& offer)
         // `m_SubLongData` is the ID of the hire. If nobody was hired, one of the player's own heroes has evolved.
         if (offer.m_SubLongData == -1)
             return {LocalStringMgr().GetPopupTitle(PopupType::HeroNewSkillInfoPopup),
-                    Words(HeroNewSkillTitle, HeroViews::NameOfHero(SubData<HeroUnitData>(offer))),
-                    FBHiretHeroSubMessage, FBHiretHeroRewardMessage};
+                    Words(HeroNewSkillTitle, HeroViews::NameOfHero(hero)), FBHiretHeroSubMessage,
+                    FBHiretHeroRewardMessage};
         return {Caption::FBShareGetHeroine, FBHeroineMainMessage, FBHeroineSubMessage, FBHeroineRewardMessage};
     default: return {Caption::FBShareDefault, "", "", ""};
     }
@@ -138,7 +147,7 @@ Post PostOf(const FacebookShareOffer& offer)
     const Ptr<VIPInfoData> vip = SubData<VIPInfoData>(offer);
     const Ptr<MyGuildData> guild = Guilds().MyGuild();
     if (type == HireHero && hero)
-        return {Words(FBShareHireHeroTitle, hero->Name()),
+        return {IsOnlyCollected(*hero) ? hero->Name() : Words(FBShareHireHeroTitle, hero->Name()),
                 Words(FBShareHireHeroMessage, lord, hero->m_Grade, hero->Name()), value};
     if (type == CollectHero)
         return {Words(FBShareCollectHeroTitle, value), Words(FBShareCollectHeroMessage, lord, value)};

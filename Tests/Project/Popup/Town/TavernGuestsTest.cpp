@@ -26,6 +26,19 @@ struct TavernGuestsTest : SignedInTest
         m_Player.Until("HeroItemUI0");
     }
 
+    // Hires heroes up to the limit, but not this one.
+    void FillHouseWithout(int guestID)
+    {
+        Server().WithLord(
+            [guestID](const LocalServer::Seat& seat)
+            {
+                for (const auto& [id, row] : seat.book.heroes)
+                    if (id != guestID && !HasHired(seat, id) && HiredCount(seat) < HiringLimit(seat))
+                        Hire(seat, id);
+            });
+        ASK(TerritoryHeroList(callBack));
+    }
+
     void GoTo(int64_t townID)
     {
         HoldingSwitch::RequestSetCurrentTerritory(townID);
@@ -76,17 +89,9 @@ TEST_F(TavernGuestsTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRo
 {
     static constexpr int GUEST = 102;
     SignInAs("veteran");
-    Server().WithLord(
-        [](const LocalServer::Seat& seat)
-        {
-            seat.holding.TempleOffers = {GUEST};
-            seat.holding.VisitorsLeave = seat.now.AddDays(1);
-            for (const auto& [id, row] : seat.book.heroes)
-                if (id != GUEST && !HasHired(seat, id) && HiredCount(seat) < HiringLimit(seat))
-                    Hire(seat, id);
-        });
+    InviteToTavern({GUEST});
+    FillHouseWithout(GUEST);
     ASK(TerritoryInfo(callBack));
-    ASK(TerritoryHeroList(callBack));
     OpenGuestList();
     const auto hire = [this]
     {
@@ -96,6 +101,17 @@ TEST_F(TavernGuestsTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRo
     EXPECT_THAT(hire(), testing::HasSubstr("number of champions you can hire 45"));
     Edit(CurrTerritory())->SetTechnologyLevel(int(GLEnum::TechnologyType::MagicalPowers), 0);
     EXPECT_THAT(hire(), testing::HasSubstr("by studying"));
+}
+
+TEST_F(TavernGuestsTest, ARareGuestWithoutARoomOnlyJoinsTheCollection)
+{
+    constexpr int RARE_GUEST = 503;
+    SignInAs("settled");
+    FillHouseWithout(RARE_GUEST);
+    InviteToTavern({RARE_GUEST});
+    OpenGuestList();
+    Tap("HeroItemUI0/CollectBtn");
+    m_Player.Expect("FacebookSharePopup/MainLine", "to your collection");
 }
 
 TEST_F(TavernGuestsTest, NobodyPaysForAnotherGuestWhileAllWhoCouldComeServeHimOrAreThere)
