@@ -106,6 +106,16 @@ Json CorpsOf(const Seat& seat)
     return ids;
 }
 
+// The IDs of the heroes who are in a corps of this holding, except the masters.
+Json CorpsFollowersOf(const Holding& holding)
+{
+    Json ids = Json::List();
+    for (const auto& [corpsID, corps] : holding.Corps)
+        for (const auto& [position, heroID] : corps.Positions)
+            ids.Add(heroID);
+    return ids;
+}
+
 Json OwnLandRow(const Seat& seat)
 {
     const Holding& holding = seat.holding;
@@ -126,6 +136,7 @@ Json OwnLandRow(const Seat& seat)
                 {"ItemStorageCount", holding.Items.size()},
                 {"CorpsIDList", CorpsOf(seat)},
                 {"CorpsMaxCount", CorpsLimit(seat)},
+                {"CorpsFollowerList", CorpsFollowersOf(holding)},
                 {"ArmUnitList", UnitList(holding.Units)},
                 {"DispatchedArmUnitList", GuestUnits(seat)}});
     return row;

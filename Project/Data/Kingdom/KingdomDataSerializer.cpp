@@ -59,13 +59,16 @@ void ReadOwnLand(const Json& data, KingdomLandData& land)
     land.m_TradePossibleCount = data.GetInt("TradePossibleCount");
     land.m_GoodsCount = data.GetDouble("GoodsCount");
     land.m_ItemStorageCount = data.GetInt("ItemStorageCount");
-    // Only the local server sends the two keys that are read below.
+    // Only the local server sends the keys that are read below.
     if (!data.Has("CorpsIDList"))
         return;
     land.m_CorpsMaxCount = data.GetInt("CorpsMaxCount");
     land.m_CorpsIDs.clear();
     for (const Json& corpsID : data.GetList("CorpsIDList"))
         land.m_CorpsIDs.insert(corpsID.AsLong());
+    land.m_CorpsFollowers.clear();
+    for (const Json& hiredID : data.GetList("CorpsFollowerList"))
+        land.m_CorpsFollowers.insert(hiredID.AsLong());
 }
 
 template <class Land>

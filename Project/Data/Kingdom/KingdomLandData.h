@@ -137,7 +137,8 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     int m_ItemStorageCount = 0;
     std::set<int64_t> m_CorpsIDs; // the IDs of the corps that are there or on their way there
     int m_CorpsMaxCount = INT_MAX;
-    Ptr<ArmCorpsData> m_ArmCorpsData;                    // the garrison, never null
+    std::set<int64_t> m_CorpsFollowers; // the hired IDs of the heroes who are in a corps, except the masters
+    Ptr<ArmCorpsData> m_ArmCorpsData;   // the garrison, never null
     OrderedMap<int64_t, int64_t> m_DispathedArmUnitDict; // how many units each hero has brought, by hired ID
     std::vector<int64_t> m_HeroPatrolList;
     OrderedMap<GLEnum::BuildingType, int64_t> m_DeployHeroDataDict;

@@ -308,9 +308,12 @@ int TerritoryData::GetTerritoryHeroCount(const KingdomLandData& land, bool onlyW
 {
     const auto isWaiting = [&](OwnedHero hero)
     {
-        const bool hasPost = land.m_TerritoryID == m_TerritoryID ? HasPost(*this, hero) : HasPost(land, hero);
-        return !hasPost && !IsAwayAnywhere(*this, hero) && !IsCorpsFollower(hero.m_HiredID) && !hero.IsHurt() &&
-               hero.m_HiredID != land.m_LordHeroHiredID;
+        const int64_t id = hero.m_HiredID;
+        // This holding has no records of the posts and corps in other holdings.
+        const bool isBound = land.m_TerritoryID == m_TerritoryID
+                                 ? HasPost(*this, hero) || IsCorpsFollower(id)
+                                 : HasPost(land, hero) || land.m_CorpsFollowers.contains(id);
+        return !isBound && !IsAwayAnywhere(*this, hero) && !hero.IsHurt() && id != land.m_LordHeroHiredID;
     };
     return int(
         StandingIn(*this, land.m_TerritoryID, [&](OwnedHero hero) { return !onlyWaiting || isWaiting(hero); }).size());

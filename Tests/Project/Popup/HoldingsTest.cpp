@@ -279,6 +279,21 @@ TEST_F(HoldingsTest, AutomaticTradeCountsInTheListForTheTownThatHasItWhereverIts
     expectBoth();
 }
 
+// Three of the idle heroes follow the master of their corps, and aren't available.
+TEST_F(HoldingsTest, TheListCountsATownsAvailableHeroesAlikeWhereverTheirLordIs)
+{
+    const auto expectFour = [&]
+    {
+        Open<TerritoryListPopup>();
+        m_Player.ScrollTo("TerritoryListPopup/ListUI", "[Heron Ford]");
+        m_Player.Expect("[Jade Terrace]/HeroReadyLabel", "Available  4");
+    };
+    expectFour();
+    Tap("[Heron Ford]/Visit");
+    m_Player.UntilGone("TerritoryListPopup");
+    expectFour();
+}
+
 TEST_F(HoldingsTest, WhoAttacksFromOneTownMayStillExtendTheBarrierOfAnother)
 {
     Server().WithLord(
