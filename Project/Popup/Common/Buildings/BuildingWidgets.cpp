@@ -97,6 +97,7 @@ void PopupCommonBuildingStateUI::SetData(const Ptr<BuildingData>& building)
     for (const Event<>* const change : {&holding.BuildingCompleteCallBack, &holding.HeroDeployBuildingUpdateCallBack,
                                         &holding.BuyItemDataCallBack, &holding.ArmUnitCountUpdatedCallBack})
         change->Add(HANDLER(UpdateItemUIState));
+    holding.HeroStatResetCallBack.Add(HANDLER(UpdateItemUIState));
 }
 
 void PopupCommonBuildingStateUI::UpdateItemUIState()

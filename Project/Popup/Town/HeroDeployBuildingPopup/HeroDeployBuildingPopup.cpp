@@ -57,6 +57,7 @@ void HeroDeployBuildingPopup::SetCommonFrameUIData()
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoSelectableHero);
     m_List->m_KeepsPlaces = true;
     CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowHeroes));
+    CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(ShowHeroes));
     ShowHeroes();
 }
 

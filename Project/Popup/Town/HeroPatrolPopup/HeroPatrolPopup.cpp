@@ -83,6 +83,7 @@ void HeroPatrolPopup::SetCommonFrameUIData()
         m_OldSelectHeroList.push_back(hero->m_HiredID);
     m_SelectHeroList = m_OldSelectHeroList;
     CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(SetUIData));
+    CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(SetUIData));
     SetUIData();
 }
 

@@ -302,6 +302,31 @@ TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
     m_Player.Expect("StatusUI", std::to_string(hero->Strength()));
 }
 
+TEST_F(HeroScreensTest, AScreenBelowTheCardShowsTheNewStatsAfterAReroll)
+{
+    for (const auto& [popup, heroID, figures] : {std::tuple("HeroPatrolPopup", IDLE, "Stats"),
+                                                 {"HeroDeployBuildingPopup", IDLE, "EffectsLabel"},
+                                                 {"BuildingInfoPopup", FARMER, "BuffLabel"}})
+    {
+        SCOPED_TRACE(popup);
+        const int64_t id = Hero(heroID)->m_HiredID;
+        Server().WithLord([&](const LocalServer::Seat& town) { town.OwnHero(id)->Plus.back() = 400; });
+        ASK(TerritoryHeroList(callBack));
+        Samples::Find(std::string("Popup/") + popup)->open();
+        m_Player.Until(popup);
+        const bool isInList = heroID == IDLE;
+        const std::string place = (isInList ? RowOf(heroID) : "") + figures;
+        if (isInList)
+            m_Player.ScrollTo(popup, place);
+        const std::string before = m_Player.Tree(place);
+        ASK(HeroStatReset(id, callBack));
+        Settle();
+        EXPECT_NE(m_Player.Tree(place), before);
+        PopupMgr().CloseAllPopup();
+        m_Player.UntilGone(popup);
+    }
+}
+
 TEST_F(HeroScreensTest, ARipeHeroTakesHisQuestOnceAndComesOutOfItAnother)
 {
     constexpr int EVOLVED = 903;
