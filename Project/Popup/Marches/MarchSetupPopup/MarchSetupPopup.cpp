@@ -22,6 +22,7 @@ void MarchSetupPopup::InitScripts()
 
     holding->HeroCorpsDataUpdateCallBack.Add(HANDLER(ResetActionReqHeroData));
     holding->HeroDataUpdatedCallBack.Add(HANDLER(RefreshHeroListData));
+    holding->HeroHealingDataUpdatedCallBack.Add(HANDLER(Redraw));
     holding->HeroStatResetCallBack.Add({this, [this] { Redraw(); }});
     holding->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateCorpArmData));
     MainFramePopupBase::InitScripts();

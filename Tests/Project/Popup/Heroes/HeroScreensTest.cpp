@@ -37,7 +37,8 @@ using Card = HeroCardProfilePopup;
 namespace
 {
 // Heroes of the main town of the lord "veteran".
-constexpr int LORD = 902, COMMANDER = 801, IDLE_WITH_UNITS = 702, IDLE = 105, FARMER = 101, SENT_AWAY = 406;
+constexpr int LORD = 902, COMMANDER = 801, FOLLOWER = 701, IDLE_WITH_UNITS = 702, IDLE = 105, FARMER = 101,
+              SENT_AWAY = 406;
 
 class HeroScreensTest : public SignedInTest
 {
@@ -325,6 +326,25 @@ TEST_F(HeroScreensTest, AScreenBelowTheCardShowsTheNewStatsAfterAReroll)
         PopupMgr().CloseAllPopup();
         m_Player.UntilGone(popup);
     }
+}
+
+TEST_F(HeroScreensTest, WhoIsHealedWhileAMarchIsSetUpCanJoinItAtOnce)
+{
+    Server().WithLord(
+        [](const LocalServer::Seat& town)
+        {
+            for (const int heroID : {FOLLOWER, IDLE_WITH_UNITS})
+                town.OwnHero(Hero(heroID)->m_HiredID)->HitPoints = 0;
+        });
+    ASK(TerritoryHeroList(callBack));
+    Samples::Find("Popup/KingdomActionPopup")->open();
+    Tap(RowOf(COMMANDER) + "Select");
+    AnswerDialog();
+    Tap("HeroHealingPopup/AllHealBtn");
+    AnswerDialog();
+    WaitAnswered(1);
+    m_Player.Back();
+    m_Player.Expect("KingdomActionPopup/ListUI", Hero(IDLE_WITH_UNITS)->Name());
 }
 
 TEST_F(HeroScreensTest, ARipeHeroTakesHisQuestOnceAndComesOutOfItAnother)
