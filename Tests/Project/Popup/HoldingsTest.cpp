@@ -261,6 +261,13 @@ TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
     EXPECT_EQ(User().m_PrimaryTerritoryID, other);
 }
 
+TEST_F(HoldingsTest, TheQuestionBeforeTheSeatMovesWritesThePriceAsThePurseDoes)
+{
+    EditUser().m_PrimaryTerrCount = 5;
+    HoldingActions::MakePrimary(User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory).at(0));
+    EXPECT_THAT(AnswerDialog(false), testing::HasSubstr("1,518"));
+}
+
 TEST_F(HoldingsTest, AutomaticTradeCountsInTheListForTheTownThatHasItWhereverItsLordIs)
 {
     ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
