@@ -136,6 +136,12 @@ public:
     const Flag ShowADReward{"ADRewardShowFlag", true};
     const Time LastReqFamilyTime{"LastReqFamilyTime"};
     bool IsNewFamily(DateTime lastReqFamilyTime) const { return LastReqFamilyTime() < lastReqFamilyTime; }
+    // Family requests up to this time are no longer marked as new.
+    void SetFamilySeen(DateTime reqFamilyTime) const
+    {
+        if (IsNewFamily(reqFamilyTime))
+            LastReqFamilyTime.Set(reqFamilyTime);
+    }
     // Whether there is a new report about an earthquake: `crackDate` has changed since `SetLastCrackDate` was called.
     // Until its first call, only changes since the first check in this run of the game count.
     bool IsNewCrackLog(DateTime crackDate);

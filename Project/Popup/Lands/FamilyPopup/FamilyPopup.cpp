@@ -48,8 +48,7 @@ struct FamilyRegItemUI : RecyclerRow<FamilyMgrReqData>
 void FamilyPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::FamilyPopup, int(FamilyType::Count));
-    if (const DateTime newest = CurrTerritory()->m_LastReqFamilyTime; Config().IsNewFamily(newest))
-        Config().LastReqFamilyTime.Set(newest);
+    Config().SetFamilySeen(CurrTerritory()->m_LastReqFamilyTime);
 
     const View view = Contents();
     m_List = PlainListUI::On(view["ListUI"]);

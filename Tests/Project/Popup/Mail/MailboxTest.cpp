@@ -17,6 +17,7 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 namespace
@@ -138,6 +139,35 @@ TEST_F(MailboxTest, AMailNoLongerCountsOnceItsGiftIsTakenOrItsQuestionIsAnswered
     m_Player.Expect("Btn01_Mail/CountBadge", "2");
     ASK(FamilyRefuse(whoAsks, callBack));
     m_Player.Expect("Btn01_Mail/CountBadge", "1");
+}
+
+TEST_F(MailboxTest, ACrewRequestThatIsAnsweredByLetterIsNoLongerMarkedAsNew)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            LocalServer::Rules::Play(AtHome(seat, *LordNamed(seat, "Luo Fu")), int(HeaderIDs::FAMILY_REQUEST),
+                                     Json::Object({{"NickName", seat.lord.Name}}));
+        });
+    ASK(TerritoryInfo(callBack));
+    const auto isMarked = [this]
+    {
+        Open<DiplomacyPopup>();
+        m_Player.Until("DiplomacyPopup/TabButtons/Btn02");
+        const bool isMarked = m_Player.Sees("DiplomacyPopup/TabButtons/Btn02/NewMark");
+        Tap("DiplomacyPopup/CloseBtn");
+        m_Player.UntilGone("DiplomacyPopup");
+        return isMarked;
+    };
+    EXPECT_TRUE(isMarked());
+
+    MessageListPopup::ShowInbox();
+    Tap("[Notable]");
+    Tap("[Luo Fu asks you into a crew]/BGSprite");
+    Tap("MessageDetailPopup/Accept");
+    Tap("AlertPopup/Btn00");
+    m_Player.UntilGone("MessageDetailPopup/Accept");
+    EXPECT_FALSE(isMarked());
 }
 
 TEST_F(MailboxTest, ALetterToALeagueHasNobodyToAnswer)
