@@ -68,21 +68,26 @@ void GuildListPopup::CancelJoin(int64_t)
         GL::Inst().ShowInstantMessage(GuildJoinCancelSuccessMessage);
         ShowInvitations();
     };
-    // After a failure, load the data again: the guild may have answered the player's request meanwhile.
     HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
                                      .Then({this, onDone})
-                                     .Failed(HANDLER(ResetGuildInfo))
-                                     .Invalid({Result::CANCEL_FAIL_INVALIDDATA}, HANDLER(ResetGuildInfo)));
+                                     .Failed(HANDLER(ReadInvitations))
+                                     .Invalid({Result::CANCEL_FAIL_INVALIDDATA}, HANDLER(ReadInvitations)));
 }
 
 void GuildListPopup::ApproveInvitation(int64_t guildID)
 {
-    Invitations::Accept(guildID, HANDLER(ResetGuildInfo), HANDLER(ShowInvitations));
+    Invitations::Accept(guildID, HANDLER(ReadInvitations), HANDLER(ShowInvitations));
 }
 
 void GuildListPopup::RefuseInvitation(int64_t guildID)
 {
-    Invitations::Decline(guildID, HANDLER(ShowInvitations), HANDLER(ResetGuildInfo));
+    Invitations::Decline(guildID, HANDLER(ShowInvitations), HANDLER(ReadInvitations));
+}
+
+// Called after an invitation was accepted, and after a failure: the player may be in a guild by now.
+void GuildListPopup::ReadInvitations()
+{
+    ReadAndShowTab(ActiveTab());
 }
 
 // ---- Members of the guild

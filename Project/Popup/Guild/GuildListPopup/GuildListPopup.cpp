@@ -171,6 +171,13 @@ void GuildListPopup::OnTabBtnClick(int tabIndex)
 {
     if (!Guilds().IsMyGuild() || Guilds().HasJoinedGuild())
         return TabbedFramePopupBase::OnTabBtnClick(tabIndex);
+    PlayButtonSound();
+    ReadAndShowTab(tabIndex);
+}
+
+// Reads the player's guild again. Then shows this tab with new data or, if the player is in a guild by now, the guild.
+void GuildListPopup::ReadAndShowTab(int tabIndex)
+{
     const auto onRead = [=, this](const MyGuildInfoCBData& result)
     {
         if (Guilds().HasJoinedGuild())
@@ -178,7 +185,6 @@ void GuildListPopup::OnTabBtnClick(int tabIndex)
         m_IsGuildInviteLoaded = false;
         SetActiveTab(tabIndex);
     };
-    PlayButtonSound();
     HttpNetMgr().MyGuildInfo(Reply<MyGuildInfoCBData>().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
 }
 

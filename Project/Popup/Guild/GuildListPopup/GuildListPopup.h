@@ -31,6 +31,7 @@ private:
     void ReadOwnGuild(Handler<const MyGuildInfoCBData&> next);
     void OnOwnGuildRead(const MyGuildInfoCBData& result);
     void FollowMembership();
+    void ReadAndShowTab(int tabIndex);
     void RebuildTab();
     void UpdateGuildInfoUI();
 
@@ -53,6 +54,7 @@ private:
     void CancelJoin(int64_t guildID);
     void ApproveInvitation(int64_t guildID);
     void RefuseInvitation(int64_t guildID);
+    void ReadInvitations();
     void ShowMembers();
     void FillMember(View row, const Ptr<MemberData>& member);
     void OfferFamily(const Ptr<MemberData>& member);

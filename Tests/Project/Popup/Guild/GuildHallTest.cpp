@@ -360,11 +360,27 @@ TEST_F(GuildHallTest, WhatWasRefusedOrTakenBackIsGoneThoughTheReplyWasLost)
         Tap(button);
         AnswerDialog();
         AnswerDialog();
+        m_Player.UntilGone(button);
+        m_Player.Until("[Azure Dragon]/Approve");
         Tap("[List]");
         Tap("[Invites]");
         m_Player.Until("[Azure Dragon]/Approve");
         EXPECT_FALSE(m_Player.Sees(button));
     }
+}
+
+TEST_F(GuildHallTest, WhoTakesBackWhatWasTurnedDownStaysAmongHisInvitations)
+{
+    AskSaltRoadAndBeInvitedByTheOthers();
+    Open<GuildListPopup>();
+    Tap("[Invites]");
+    m_Player.Until("[Salt Road]/Cancel");
+    Server().WithLord([](const Seat& seat) { GuildAppliedTo(seat)->Candidates.erase(seat.lord.ID); });
+    Tap("[Salt Road]/Cancel");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("[Salt Road]/Cancel");
+    m_Player.Until("[Azure Dragon]/Approve");
 }
 
 TEST_F(GuildHallTest, AMateIsNotShownAsAskedOnceThatWasTakenBackThoughTheReplyWasLost)
