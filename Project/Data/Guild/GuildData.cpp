@@ -232,6 +232,7 @@ void GuildData::RemoveGuildMemberMgrData(int64_t userID)
     if (!m_GuildMemberMgrDataDict.Remove(userID) || !m_MyGuildData)
         return;
     --m_MyGuildData->m_MemberCount;
+    m_MyGuildData->m_RankingPoint -= member->m_RankingPoint;
     m_MyGuildData->m_InactiveMemberCount -= member->IsInactive();
 }
 

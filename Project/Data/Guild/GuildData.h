@@ -104,10 +104,11 @@ public:
     std::vector<Ptr<RequestData>> GetGuildRequestDataList() const { return m_GuildRequestDataDict.Values(); }
     Ptr<MemberData> GetGuildMemberData(int64_t userID) const { return m_GuildMemberDataDict.Get(userID); }
     Ptr<MemberMgrData> GetGuildMemberMgrData(int64_t userID) const { return m_GuildMemberMgrDataDict.Get(userID); }
+    Ptr<RequestData> GetGuildRequestData(int64_t userID) const { return m_GuildRequestDataDict.Get(userID); }
     std::string GetGuildMemberMemberName(int64_t userID) const;
     std::string GetGuildMemberMgrMemberName(int64_t userID) const;
     void RemoveGuildInviteData(int64_t guildID) { m_GuildInviteDataDict.Remove(guildID); }
-    // Removes a member who was expelled, and reduces the guild's member counts.
+    // Removes a member who was expelled, and reduces the guild's member counts and score.
     void RemoveGuildMemberMgrData(int64_t userID);
 
     void ExtractGuildInfoData(const Json& reply);

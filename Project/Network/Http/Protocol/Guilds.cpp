@@ -182,6 +182,8 @@ void HttpNetworkManager::GuildJoinApprove(int64_t memberUserID, NetCallBack call
     {
         ++guild.m_MemberCount;
         --guild.m_RequestMemberCount;
+        if (const Ptr<RequestData> lord = Guilds().GetGuildRequestData(memberUserID))
+            guild.m_RankingPoint += lord->m_RankingPoint;
         std::erase(guild.m_GuildBlockUserIDList, memberUserID);
     };
     Send(HeaderIDs::GUILD_JOIN_APPROVE, {{"MemberUserID", memberUserID}}, callBack,

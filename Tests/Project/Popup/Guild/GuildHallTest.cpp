@@ -419,6 +419,29 @@ TEST_F(GuildHallTest, WhoHasAskedAnotherGuildMeanwhileSeesHisRequest)
     m_Player.Until("[Salt Road]/Cancel");
 }
 
+TEST_F(GuildHallTest, TheScoreFollowsWhoIsAdmittedAndWhoIsExpelled)
+{
+    int64_t applicant = 0, member = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            applicant = LordNamed(seat, "Helian Bo")->ID;
+            member = LordNamed(seat, "Fan Li")->ID;
+        });
+    const auto expectServersScore = [this]
+    {
+        const int64_t shown = Guilds().MyGuild()->m_RankingPoint;
+        ASK(MyGuildInfo(callBack));
+        EXPECT_EQ(shown, Guilds().MyGuild()->m_RankingPoint);
+    };
+    ASK(GuildRequestList(0, callBack));
+    ASK(GuildJoinApprove(applicant, callBack));
+    expectServersScore();
+    ASK(GuildMemberMgrList(0, callBack));
+    ASK(GuildForceLeave(member, callBack));
+    expectServersScore();
+}
+
 TEST_F(GuildHallTest, WhoHasLostHisOfficeOrHisGuildSeesItAfterTheFirstRefusal)
 {
     HandOver(1 << int(GuildAuthorityType::Personnel));
