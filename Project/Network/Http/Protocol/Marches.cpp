@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 
+#include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/ActionDataSerializer.h"
@@ -109,7 +110,9 @@ void ReadAndAnnounceGains(const std::function<void()>& read)
     const int64_t profit = holding->m_TotalTradeGoldCount;
     read();
     if (holding->m_ItemGainedDataDict.Keys() != owned)
-        holding->SetNewHeroItemUIData();
+        holding->TerritoryBuildingStatusChangedCallBack.Raise();
+    // The menu's mark counts the new items of idle heroes only, so it can also change when a hero comes home.
+    HeroNews::Inst().NewItemMark.Raise(holding->IsNewHeroItemInHero(-1));
     if (StoredCounts(*holding) != stored)
         holding->HeroItemDataUpdatedCallBack.Raise();
     if (holding->m_TotalTradeGoldCount != profit)

@@ -177,6 +177,15 @@ TEST_F(ItemsTest, ThePlunderOfWhoComesHomeIsMarkedAtOnce)
     m_Player.Until("ButtonPanel/Hero/IconSprite");
 }
 
+TEST_F(ItemsTest, ItemsGainedOnAMarchAreMarkedWhenTheHeroIsHome)
+{
+    SignInAs("veteran");
+    m_Player.Until("ButtonPanel/Hero");
+    ASSERT_FALSE(m_Player.Sees("ButtonPanel/Hero/IconSprite"));
+    Skip(TimeSpan::FromHours(3));
+    m_Player.Until("ButtonPanel/Hero/IconSprite");
+}
+
 TEST_F(ItemsTest, WhatHasBeenLookedAtIsNotNewAgain)
 {
     static constexpr int BOOTS = 1021, BOW = 1043;
