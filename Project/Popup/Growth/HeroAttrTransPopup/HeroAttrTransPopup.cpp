@@ -114,9 +114,9 @@ void HeroAttrTransPopup::InitScripts()
 void HeroAttrTransPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroAttrTransPopup));
-    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowCandidates));
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowNewStats));
     CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(OnHeroesRead));
-    CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(ShowCandidates));
+    CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(ShowNewStats));
     SetContentsType(m_TransSlotID < 0 || m_TargetSlotID < 0 ? Step::SelectHero : Step::TransProperty);
 }
 
@@ -155,12 +155,22 @@ void HeroAttrTransPopup::SetContentsType(Step step)
         ShowTicks();
 }
 
+// Called when heroes have changed. The step `SelectProperty` isn't redrawn: it shows no stats, and its lists would jump
+// back to their tops.
+void HeroAttrTransPopup::ShowNewStats()
+{
+    if (m_CurrectContentsType == Step::SelectHero)
+        ShowCandidates();
+    if (m_CurrectContentsType != Step::TransProperty)
+        return;
+    ShowColumn(false);
+    ShowColumn(true);
+}
+
 // ---- Choosing the hero who gives the property
 
 void HeroAttrTransPopup::ShowCandidates()
 {
-    if (m_CurrectContentsType != Step::SelectHero)
-        return;
     m_List->Show<HeroAttrTransItemUI>(
         "HeroItemUI", CurrTerritory()->GetConsumableHeroDataList(m_TargetHeroData ? m_TargetHeroData->m_HiredID : -1),
         [this](HeroAttrTransItemUI& row) { row.m_SelectTransHeroDataCallBack = HANDLER(SelectTransHeroData); });

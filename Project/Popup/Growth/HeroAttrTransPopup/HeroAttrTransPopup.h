@@ -26,6 +26,7 @@ private:
     void SetCommonFrameUIData() override;
     void ClosePopupWithDirect() { MiniFramePopupBase::HidePopup(); }
     void SetContentsType(Step step);
+    void ShowNewStats();
 
     void ShowCandidates();
     void SelectTransHeroData(const Ptr<TerritoryHeroData>& hero);
