@@ -104,6 +104,12 @@ void WriteGuildStock(Json& reply, const Guild& guild)
     reply["GuildDiaCount"] = CountOf(guild.Stock, GuildResourceType::Diamond);
 }
 
+void WriteGuildLimits(Json& reply, const Moment& moment, const Guild& guild)
+{
+    reply["DailyDonationMaxCount"] = DonationLimit(moment, guild);
+    reply["GuildMemberMaxCount"] = MemberLimit(moment, guild);
+}
+
 void AnswerWithStock(Turn& turn, const char* codeKey, int code)
 {
     turn.reply[codeKey] = code;

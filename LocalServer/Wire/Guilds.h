@@ -13,6 +13,8 @@ void WriteGuild(Json& reply, const Moment& moment, const Guild* guild, const Ran
 void WriteOwnGuild(Json& reply, const Seat& seat);
 // Writes "GuildResourceList" and "GuildDiaCount".
 void WriteGuildStock(Json& reply, const Guild& guild);
+// Writes how many members the guild may have and how much each may donate a day. Both depend on its togetherness.
+void WriteGuildLimits(Json& reply, const Moment& moment, const Guild& guild);
 // Writes the result `code` under `codeKey`, and the guild's stock if the lord has a guild.
 void AnswerWithStock(Turn& turn, const char* codeKey, int code);
 // Writes the levels of the guild's buildings, the current constructions, and the statues whose bonus is active. `guild`

@@ -77,6 +77,7 @@ GuildQuestProgressEndCBData::Code Collect(Turn& turn)
     mission->EndTime = turn.now;
     WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
     turn.reply["Togetherness"] = guild->Togetherness;
+    WriteGuildLimits(turn.reply, turn, *guild);
     return Result::QUEST_END_SUCCESS;
 }
 

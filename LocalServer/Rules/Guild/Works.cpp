@@ -184,11 +184,8 @@ GuildStartConstructionCBData::Code Construct(Turn& turn)
 void Build(Turn& turn)
 {
     AnswerWithStock(turn, "ConstResCode", Construct(turn));
-    const Guild* guild = GuildOf(turn);
-    if (!guild)
-        return;
-    turn.reply["DailyDonationMaxCount"] = DonationLimit(turn, *guild);
-    turn.reply["GuildMemberMaxCount"] = MemberLimit(turn, *guild);
+    if (const Guild* guild = GuildOf(turn))
+        WriteGuildLimits(turn.reply, turn, *guild);
 }
 
 GuildImmediateConstCBData::Code FinishNow(Turn& turn)

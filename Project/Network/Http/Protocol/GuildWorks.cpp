@@ -39,6 +39,12 @@ void ReadConstruction(MyGuildData& guild, const Json& reply, int buildingCount)
     guild.SetGuildBuildingConstructData(BuildingConstructData(reply));
 }
 
+void ReadLimits(MyGuildData& guild, const Json& reply)
+{
+    guild.m_DailyDonationMaxCount = reply.GetInt("DailyDonationMaxCount", guild.m_DailyDonationMaxCount);
+    guild.m_GuildMemberMaxCount = reply.GetInt("GuildMemberMaxCount", guild.m_GuildMemberMaxCount);
+}
+
 void ReadUsableContribution(MyGuildData& guild, const Json& reply)
 {
     guild.m_UsableContribution = reply.GetDouble("UsableContribution", guild.m_UsableContribution);
@@ -65,6 +71,7 @@ void ResetShrine(int resetType)
 void FinishMission(MyGuildData& guild, int64_t orderedID, const Json& reply)
 {
     guild.m_Togetherness = reply.GetFloat("Togetherness", guild.m_Togetherness);
+    ReadLimits(guild, reply);
     const Ptr<GuildSubQuestData> mission = guild.ExtractGuildQuestData(orderedID, reply);
     if (!mission)
         return;
@@ -183,9 +190,7 @@ void HttpNetworkManager::GuildStartConstruction(int buildingType, int buildingCo
                  {
                      if (result.ConstResCode == 0)
                          ReadConstruction(guild, reply, buildingCount);
-                     guild.m_DailyDonationMaxCount =
-                         reply.GetInt("DailyDonationMaxCount", guild.m_DailyDonationMaxCount);
-                     guild.m_GuildMemberMaxCount = reply.GetInt("GuildMemberMaxCount", guild.m_GuildMemberMaxCount);
+                     ReadLimits(guild, reply);
                      guild.ExtractGuildResource(reply);
                  });
          });
