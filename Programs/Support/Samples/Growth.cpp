@@ -33,7 +33,7 @@ template <class Popup>
 Popup& Transmit(int slotID)
 {
     Popup& popup = Show<Popup>();
-    static_cast<HeroTransmission&>(popup) = {Owned(702), Owned(601), slotID, slotID};
+    static_cast<HeroTransmission&>(popup) = {Owned(702), Owned(703), slotID, slotID};
     return popup;
 }
 
@@ -48,7 +48,7 @@ void ShowSkillQuestion()
 {
     HeroSkillTransConfirmPopup& popup = Show<HeroSkillTransConfirmPopup>();
     popup.m_SelectedSkillData = SkillIn(Owned(702), 0);
-    popup.m_TargetSkillData = SkillIn(Owned(601), 0);
+    popup.m_TargetSkillData = SkillIn(Owned(703), 0);
 }
 
 const Samples::List GROWTH({

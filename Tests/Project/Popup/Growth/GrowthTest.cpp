@@ -361,7 +361,7 @@ TEST_F(GrowthTest, AClosedSlotLooksOtherThanOneThatALegacyHasLeft)
 TEST_F(GrowthTest, ALegacyThatTheReceiverHasAlreadyIsRefusedBeforeTheQuestionOfItsPrice)
 {
     SignInAs("veteran");
-    Edit(Owned(702)->GetLearnedSkillDataBySlot(1, true))->m_SkillID = SkillIn(Owned(601), 0)->m_ID;
+    Edit(Owned(702)->GetLearnedSkillDataBySlot(1, true))->m_SkillID = SkillIn(Owned(703), 0)->m_ID;
     Samples::Find("Popup/HeroSkillTransPopup")->open();
     for (const char* path : {"TransHeroUI/Slot01", "TargetHeroUI/Slot00", "BaseUI/OK"})
         m_Player.Tap(path);
@@ -542,12 +542,14 @@ TEST_F(GrowthTest, ASkillHasPassedThoughTheReplyWasLost)
 {
     SignInAs("veteran");
     Samples::Find("Popup/HeroSkillTransPopup")->open();
+    const int skillID = SkillIn(Owned(702), 1)->m_ID;
     Server().Spoil(HeaderIDs::TRANS_HERO_SKILL, Fault::Drop());
     for (const char* path : {"TransHeroUI/Slot01", "TargetHeroUI/Slot00", "BaseUI/OK", "HeroSkillTransConfirmPopup/OK",
                              "AdvanceUI/Diamond", "OKBtn"})
         m_Player.Tap(path);
     AnswerDialog();
     m_Player.UntilGone("HeroSkillTransPopup");
+    EXPECT_TRUE(StepUntil([=] { return SkillIn(Owned(703), 0)->m_ID == skillID; }));
 }
 
 TEST_F(GrowthTest, AFixedTransmissionGoesWithItsSceneWithoutAQuestion)
