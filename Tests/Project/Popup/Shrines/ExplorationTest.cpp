@@ -321,8 +321,10 @@ TEST_F(ExplorationTest, OnlyAClaimThatSucceedsIsToldAsOneAndEachReadsTheListAgai
         HeaderIDs::SHRINE_EXPLORATION_REWARD,
         Fault::Answer(Json::Object({{"RewardResCode", ShrineExplorationRewardCBData::REWARD_FAIL_INVALID}})));
     m_Player.Tap("Result");
-    m_Player.Until("Resting");
+    // Look before the party rests: by then, a toast would be gone.
+    WaitAnswered(0.5f);
     EXPECT_THAT(m_Player.Tree(), testing::Not(HasSubstr("patrol was finished")));
+    m_Player.Until("Resting");
 }
 
 TEST_F(ExplorationTest, APageThatNeverCameIsNotTurnedAndTicksOutlastThePages)
