@@ -28,12 +28,13 @@ std::string ShortName(const std::string& name)
     return name.substr(name.rfind('/') + 1);
 }
 
-// Opens the sample. If its popup slides in, all its parts must move with it. A part that a template places relative to
-// the height of the view wouldn't.
-void OpenSample(const Samples::Sample& sample)
+// In seconds. This long after a sample was opened, its popup is loaded but still sliding in.
+constexpr float ON_ITS_WAY = 0.1f;
+
+// If the sample's popup is sliding in, all its parts must move with it. A part that a template places relative to the
+// height of the view wouldn't.
+void ExpectToMoveAsOne(const Samples::Sample& sample)
 {
-    sample.open();
-    App().StepFor(0.1f);
     const std::string name = ShortName(sample.name);
     const Ref<SceneObject> panel = App().Root().Find("GameUIRoot/" + name.substr(0, name.find('.')) + "/PopupPanel");
     bool slides = false;
@@ -55,7 +56,13 @@ void OpenSample(const Samples::Sample& sample)
 TEST_P(EverySample, ShowsSomethingAndIsTidy)
 {
     const Samples::Sample& sample = *Samples::Find(GetParam());
-    ExpectTidyEverywhere(ShortName(sample.name), [&] { OpenSample(sample); });
+    ExpectTidyEverywhere(ShortName(sample.name),
+                         [&]
+                         {
+                             sample.open();
+                             App().StepFor(ON_ITS_WAY);
+                             ExpectToMoveAsOne(sample);
+                         });
     EXPECT_TRUE(m_Player.Sees("PopupPanel") || m_Player.Sees("MainEffectPanel"));
 }
 
@@ -68,7 +75,9 @@ TEST_P(EverySampleOfALord, IsTidy)
                  [&]
                  {
                      SignInAs(sample.lord);
-                     OpenSample(sample);
+                     sample.open();
+                     WaitAnswered(ON_ITS_WAY);
+                     ExpectToMoveAsOne(sample);
                      EXPECT_FALSE(Covered());
                  });
     EXPECT_TRUE(!sample.name.starts_with("Popup/") || m_Player.Sees("PopupPanel"));
