@@ -241,7 +241,6 @@ TEST_F(MapsTest, ALeagueThatIsChangedOverTheRegionIsShownThereAtOnce)
     EXPECT_THAT(hisPalace(), HasSubstr("Jade Banner"));
     ASK(GuildChangeName("Willow Guard", callBack));
     ASK(GuildBuyMark(HORSE, callBack));
-    ASK(GuildChangeMark(HORSE, callBack));
     EXPECT_THAT(hisPalace(), AllOf(HasSubstr("Willow Guard"), HasSubstr("GuildMark_Horse")));
     EXPECT_EQ(m_Player.Read("BaseUI/GuildLabel"), "Willow Guard") << "it holds the capital, too";
 }

@@ -10,12 +10,14 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
@@ -28,6 +30,7 @@
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -214,6 +217,15 @@ TEST_F(ArmyBaseWarTest, ABaseOffersWhatCanBeDoneFromWhereThePlayerStands)
     EXPECT_EQ(ButtonsAt(RIVALS_STRONGHOLD), "Attack Recon ");
     EXPECT_EQ(ButtonsAt(FAR_MATES_LAND), "");
     EXPECT_EQ(ButtonsAt(FAR_LAND), "");
+}
+
+TEST_F(ArmyBaseWarTest, ABoostForTheTradePostOfTheMainTownIsSoldInABaseToo)
+{
+    constexpr int MORE_GOODS = 325;
+    StandInTheCapital();
+    BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(MORE_GOODS), CurrTerritory());
+    AnswerDialog();
+    m_Player.Expect("MainEffectPanel", "purchase has been successfully done");
 }
 
 TEST_F(ArmyBaseWarTest, AVisitFromTheMapOfAnotherRegionLeadsToTheBasesOwn)
