@@ -436,5 +436,6 @@ TEST_F(HoldingsTest, AMapThatDidNotComeLeavesNoTargetForTheNext)
     Tap("ArmyBaseItemUI1/Map");
     AnswerDialog();
     EXPECT_FALSE(User().m_ArmyBaseData->IsTargetLand());
+    WaitAnswered(0.1f);
     EXPECT_FALSE(Covered());
 }

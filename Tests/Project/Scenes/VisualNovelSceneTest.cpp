@@ -156,10 +156,9 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
     Tap("SkipBtn");
     Next();
-    Settle();
+    m_Player.Until("FacebookSharePopup");
     EXPECT_EQ(HeroCount(), heroes + 1);
-    if (m_Player.Sees("FacebookSharePopup"))
-        m_Player.Back();
+    m_Player.Back();
     Next();
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     EXPECT_FALSE(User().GetUserQuestData(m_OrderedID)->IsNew());
@@ -195,7 +194,7 @@ TEST_F(VisualNovelSceneTest, WhoJoinsInAStoryIsThereAlsoWhenItWasPlayedFromAMap)
         Tap("NodeSrc0");
         Tap("SkipBtn");
         Next();
-        Settle();
+        m_Player.Until("FacebookSharePopup");
         m_Player.Back();
         Next();
         ASSERT_TRUE(StepUntilScene(map));
@@ -217,9 +216,8 @@ TEST_F(VisualNovelSceneTest, AShrinesQuestIsTakenAtTheShrine)
     m_Player.Until("ContentsBG");
     Tap("SkipBtn");
     Next();
-    Settle();
-    if (m_Player.Sees("FacebookSharePopup"))
-        m_Player.Back();
+    m_Player.Until("FacebookSharePopup");
+    m_Player.Back();
     Next();
     EXPECT_TRUE(Arrived(HeaderIDs::SHRINE_QUEST_PROGRESS_ORDER));
     EXPECT_TRUE(Server().Requests(HeaderIDs::QUEST_PROG_ORDER).empty());
