@@ -496,6 +496,7 @@ TEST_F(GrowthTest, ATalentThatHasBeenPassedOnStandsOnTheCardOfWhoHasItNow)
     for (const char* path : {"TransPropertyUI/OK", "OKBtn", "EndBtn", "ButtonPanel/Hero", "[Commander Dou]/Portrait"})
         m_Player.Tap(path);
     m_Player.Expect("HeroCardProfilePopup/Properties", talent);
+    ExpectAgreement(Owned(401));
 }
 
 TEST_F(GrowthTest, ATransmissionIsOverThoughTheReplyWasLost)
