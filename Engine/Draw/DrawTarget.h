@@ -15,6 +15,8 @@ struct Vertex
     Color color;
     // From 0 to 1, from the texture's upper left.
     Vec2 uv;
+
+    friend bool operator==(const Vertex&, const Vertex&) = default;
 };
 
 // Where the stage draws: a window, or a picture in memory.

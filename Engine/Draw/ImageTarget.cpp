@@ -24,9 +24,9 @@ void ImageTarget::SetClip(const Rect& pixels)
 
 void ImageTarget::Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
 {
-    const Image* source = texture ? m_Unpacked.Get(texture, std::identity()).get() : nullptr;
+    const std::shared_ptr<const Image> source = texture ? m_Unpacked.Get(texture, std::identity()) : nullptr;
     for (; quads.size() >= 4; quads = quads.subspan(4))
-        PaintQuad(m_Result, m_Clip, source, quads.first<4>());
+        m_Quads.Paint(m_Result, m_Clip, source, quads.first<4>());
 }
 
 // Painting many overlapping clouds at full size would be slow. So they are painted onto a small image, which is then

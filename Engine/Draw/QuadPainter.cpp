@@ -45,6 +45,12 @@ Numbers Times(Numbers a, Numbers b)
     return (product + (product >> 8)) >> 8;
 }
 
+// Whether all four pixels are transparent, and none of them glows.
+bool IsClear(Pixels pixels)
+{
+    return (Pairs(pixels)[0] | Pairs(pixels)[1]) == 0;
+}
+
 // Whether all four pixels are opaque.
 bool IsSolid(Pixels pixels)
 {
@@ -116,11 +122,12 @@ int FirstPixel(float edge)
 // The rectangle of the canvas in which a quad is painted.
 struct Patch
 {
-    Image& canvas;
+    Canvas canvas;
     int left, top, right, bottom;
     Color tint;
 
-    // `colorsAt(i)` returns the colours of the i-th group of four pixels in the row.
+    // `colorsAt(i, count)` returns the colours of the i-th group of four pixels in the row. Only the first `count` of
+    // them are painted.
     template <class Colors>
     [[gnu::flatten]] void PaintRow(int y, Colors colorsAt) const
     {
@@ -129,10 +136,12 @@ struct Patch
         Color* const row = &canvas.At(left, y);
         const auto paint = [&](int x, size_t count)
         {
-            Channels colors = colorsAt(x / LANES);
+            Channels colors = colorsAt(x / LANES, count);
             if (tinted)
                 colors = {Times(colors.redBlue, factors.redBlue), Times(colors.greenAlpha, factors.greenAlpha)};
             Pixels pixels = Pixels(colors.redBlue | colors.greenAlpha << 8);
+            if (IsClear(pixels))
+                return;
             if (!IsSolid(pixels))
             {
                 std::memcpy(&pixels, row + x, count * sizeof(Color));
@@ -181,9 +190,10 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
         const Numbers down = Numbers{} + tap.weight;
         // Common for texts: glyphs lie on whole pixels, so there is no second row to blend with.
         if (tap.weight == 0)
-            patch.PaintRow(y, [=](int i) { return upper[i]; });
+            patch.PaintRow(y, [=](int i, size_t) { return upper[i]; });
         else
-            patch.PaintRow(y, [=, lower = stretched(tap.index + 1)](int i) { return Mix(upper[i], lower[i], down); });
+            patch.PaintRow(y, [=, lower = stretched(tap.index + 1)](int i, size_t)
+                           { return Mix(upper[i], lower[i], down); });
     }
 }
 
@@ -216,7 +226,7 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
         if (!(from < to))
             continue;
         const Patch row{patch.canvas, FirstPixel(from), y, FirstPixel(to), y + 1, patch.tint};
-        const auto colorsAt = [&](int i)
+        const auto colorsAt = [&](int i, size_t)
         {
             const Floats x = Floats{0, 1, 2, 3} + float(row.left + i * LANES);
             const Ints across = steps(start.x + x * toSource.xAxis.x, source.width);
@@ -251,7 +261,7 @@ const Image& White()
 }
 } // namespace
 
-void PaintQuad(Image& canvas, const Rect& clip, const Image* source, std::span<const Vertex, 4> corners)
+void PaintQuad(const Canvas& canvas, const Rect& clip, const Image* source, std::span<const Vertex, 4> corners)
 {
     const auto [left, right] =
         std::minmax({corners[0].place.x, corners[1].place.x, corners[2].place.x, corners[3].place.x});
@@ -282,4 +292,21 @@ void PaintQuad(Image& canvas, const Rect& clip, const Image* source, std::span<c
         PaintUpright(patch, image, toSource);
     else
         PaintTurned(patch, image, toSource, *toUnit);
+}
+
+void CopyQuad(Image& canvas, const Rect& clip, const Canvas& part)
+{
+    const Vec2 corner{float(part.left), float(part.top)};
+    const Rect area = Rect{corner, corner + Vec2{float(part.image.width), float(part.image.height)}}.Intersection(clip);
+    if (area.IsEmpty())
+        return;
+    const Patch patch{canvas, int(area.min.x), int(area.min.y), int(area.max.x), int(area.max.y), Color()};
+    for (int y = patch.top; y < patch.bottom; ++y)
+        patch.PaintRow(y,
+                       [row = &part.At(patch.left, y)](int i, size_t count)
+                       {
+                           Pixels pixels{};
+                           std::memcpy(&pixels, row + i * LANES, count * sizeof(Color));
+                           return Spread(pixels);
+                       });
 }

@@ -38,7 +38,8 @@ public:
     bool IsPacked() const { return bool(m_Unpack); }
     // A packed texture is unpacked anew for each call.
     std::shared_ptr<const Image> Pixels() const;
-    // Copies `part` into the pixels. The texture must not be packed.
+    // Copies `part` into the pixels. The texture must not be packed, and no widget may show the overwritten pixels,
+    // since draw targets may keep scaled copies of them.
     void Paste(const Image& part, int x, int y);
     // The areas that Paste has changed. The window updates them in its own copy of the texture.
     const std::vector<Rect>& Pasted() const { return m_Pasted; }

@@ -292,6 +292,42 @@ TEST_F(StageTest, PaintingOnlyTheChangesGivesTheWholePicture)
     EXPECT_EQ(window.wholes, 1);
 }
 
+// The target keeps the scaled pixels of what stays in its place, some rows more in each picture.
+TEST_F(StageTest, WhatStaysInItsPlaceLooksAsIfDrawnAnew)
+{
+    constexpr int PICTURES = 25;
+    const auto texture = [](Color color)
+    {
+        Image image(3, 2);
+        image.At(1, 1) = color;
+        return std::make_shared<Texture>(std::move(image));
+    };
+    // The edge of the screen cuts the flag.
+    const Ref<SceneObject> shown = Show(R"(<sprite name='S' sprite='Flag' size='99 31' at='40 20' angle='20'/>
+        <object name='List' panel='1'><sprite name='Row' sprite='Flag' size='31 7' at='-20.3 -20' alpha='0.7'/></object>
+        <label name='L' text='88' font-size='14' at='45 0'/><sprite name='Veil' color='00FF0080' size='90 50'/>
+        <picture name='P' size='40 30' at='-50 20'/>)");
+    const std::function<void()> changes[] = {
+        [&] { shown->Find<Picture>("P")->SetTexture(texture(Color::Rgb(RED))); },
+        [&] { shown->Find<Picture>("P")->SetTexture(texture(Color::Rgb(BLUE))); },
+        [&] { shown->Find("Veil")->SetX(3); },
+        [&] {
+            shown->Find<Panel>("List")->SetClip({-20, -20}, {19, 19});
+        },
+        [&] { App().Device().screenWidth = 140, camera->Node().SetX(-10); },
+        [&] { shown->Find<Widget>("S")->SetTint(Color::Rgb(RED)); },
+        [&] { App().Device().screenWidth = 160, camera->Node().SetX(0); },
+    };
+    for (const auto& change : changes)
+    {
+        change();
+        ImageTarget anew;
+        Stage::Current().Draw(anew);
+        for (int picture = 0; picture < PICTURES; ++picture)
+            ASSERT_TRUE(Shot().pixels == anew.Result().pixels) << &change - changes << ", " << picture;
+    }
+}
+
 TEST_F(StageTest, WhenRoomRunsOutTheTextureThatWasIdleTheLongestIsUnpackedAnew)
 {
     // Three textures of this size fit into the memory for unpacked textures.
