@@ -108,6 +108,28 @@ void PaintTown(benchmark::State& state)
 BENCHMARK(PaintTown);
 LIMIT(PaintTown, 16);
 
+// Nobody touches the town, but clouds drift over it. Without a GPU, this must not keep the processor busy: at 60
+// pictures a second, 4 ms for each are a quarter of a core. The limit is 8 ms, since a busy machine paints more slowly.
+void PaintQuietTown(benchmark::State& state)
+{
+    GameRun run({});
+    run.StartAs("veteran");
+    App().StepFor(1);
+    ImageTarget target;
+    const auto frame = [&]
+    {
+        App().Step();
+        Stage::Current().DrawChanges(target);
+    };
+    // Within a second, the target keeps the scaled pixels of all that stays in its place.
+    for (int i = 0; i < 60; ++i)
+        frame();
+    for (auto _ : state)
+        frame();
+}
+BENCHMARK(PaintQuietTown);
+LIMIT(PaintQuietTown, 8);
+
 // All benchmarks below show a map with twenty marches.
 void KingdomFrame(benchmark::State& state)
 {
