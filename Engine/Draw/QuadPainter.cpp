@@ -8,14 +8,20 @@
 
 namespace
 {
-constexpr int LANES = 4;
+// All functions up to `pop` are inlined into `Run`, which contains them twice: for processors with AVX2, which
+// calculate with 32 bytes at once, and for all others.
+#pragma clang attribute push([[gnu::always_inline]], apply_to = function)
+// Older compilers warn that AVX2 changes how functions pass such vectors. Inlined functions pass none.
+#pragma clang diagnostic ignored "-Wpsabi"
 
-// Each of these three types holds 16 bytes: four, two or eight numbers that are calculated at once.
-using Pixels [[gnu::vector_size(16)]] = uint32_t;
-using Pairs [[gnu::vector_size(16)]] = uint64_t;
-using Numbers [[gnu::vector_size(16)]] = uint16_t;
+constexpr int LANES = 8;
 
-// Four pixels with 16 bits for each channel, so that there is room to multiply.
+// Each of these three types holds 32 bytes: eight, four or sixteen numbers that are calculated at once.
+using Pixels [[gnu::vector_size(32)]] = uint32_t;
+using Pairs [[gnu::vector_size(32)]] = uint64_t;
+using Numbers [[gnu::vector_size(32)]] = uint16_t;
+
+// Eight pixels with 16 bits for each channel, so that there is room to multiply.
 struct Channels
 {
     Numbers redBlue, greenAlpha;
@@ -29,6 +35,11 @@ Channels Spread(Pixels pixels)
 Channels Spread(Color color)
 {
     return Spread(Pixels{} + std::bit_cast<uint32_t>(color));
+}
+
+Pixels Join(Channels colors)
+{
+    return Pixels(colors.redBlue | colors.greenAlpha << 8);
 }
 
 // Blends two colours. `weight` is the share of the second one, from 0 to 256.
@@ -45,22 +56,38 @@ Numbers Times(Numbers a, Numbers b)
     return (product + (product >> 8)) >> 8;
 }
 
-// Whether all four pixels are transparent, and none of them glows.
+// Whether all pixels are transparent, and none of them glows.
 bool IsClear(Pixels pixels)
 {
-    return (Pairs(pixels)[0] | Pairs(pixels)[1]) == 0;
+    const auto pairs = Pairs(pixels);
+    return (pairs[0] | pairs[1] | pairs[2] | pairs[3]) == 0;
 }
 
-// Whether all four pixels are opaque.
+// Whether all pixels are opaque.
 bool IsSolid(Pixels pixels)
 {
-    constexpr uint64_t ALPHAS = 0xFF000000'FF000000;
-    return (Pairs(pixels)[0] & Pairs(pixels)[1] & ALPHAS) == ALPHAS;
+    return IsClear(~pixels & 0xFF000000);
+}
+
+// Copies up to LANES pixels, in parts of constant size. Those need no call of the library's memcpy, which would take
+// longer than painting a few pixels.
+void CopyPixels(void* to, const void* from, size_t count)
+{
+    const auto copy = [&](auto part, size_t start)
+    {
+        if (count & part)
+            std::memcpy(static_cast<Color*>(to) + start, static_cast<const Color*>(from) + start, part * sizeof(Color));
+    };
+    copy(std::integral_constant<size_t, 8>(), 0);
+    copy(std::integral_constant<size_t, 4>(), 0);
+    copy(std::integral_constant<size_t, 2>(), count & 4);
+    copy(std::integral_constant<size_t, 1>(), count & 6);
 }
 
 Pixels Over(Channels top, Pixels groundPixels)
 {
-    const Numbers uncovered = 255 - __builtin_shufflevector(top.greenAlpha, top.greenAlpha, 1, 1, 3, 3, 5, 5, 7, 7);
+    const Numbers uncovered = 255 - __builtin_shufflevector(top.greenAlpha, top.greenAlpha, 1, 1, 3, 3, 5, 5, 7, 7, 9,
+                                                            9, 11, 11, 13, 13, 15, 15);
     const auto blend = [&](Numbers over, Numbers under)
     {
         // Glowing colours have alpha 0 and are added to the ground, so the sum can exceed 255 and is clamped.
@@ -68,7 +95,7 @@ Pixels Over(Channels top, Pixels groundPixels)
         return (sum | -(sum >> 8)) & 255;
     };
     const Channels ground = Spread(groundPixels);
-    return Pixels(blend(top.redBlue, ground.redBlue) | blend(top.greenAlpha, ground.greenAlpha) << 8);
+    return Join({blend(top.redBlue, ground.redBlue), blend(top.greenAlpha, ground.greenAlpha)});
 }
 
 // A position between two neighbouring pixels of a row or column: the index of the first, and the weight of the second.
@@ -86,8 +113,8 @@ struct Tap
     }
 };
 
-// The source pixels for four canvas pixels, which are painted together. Each canvas pixel needs a mix of two neighbours
-// in a source row: `offsets` has the place of the first, and `weights` the share of the second.
+// The source pixels for eight canvas pixels, which are painted together. Each canvas pixel needs a mix of two
+// neighbours in a source row: `offsets` has the place of the first, and `weights` the share of the second.
 struct Taps
 {
     Numbers weights{};
@@ -107,9 +134,10 @@ struct Taps
             std::memcpy(&neighbours, row + offsets[lane], sizeof neighbours);
             return neighbours;
         };
-        const auto low = Pixels(Pairs{pair(0), pair(1)}), high = Pixels(Pairs{pair(2), pair(3)});
-        return Mix(Spread(__builtin_shufflevector(low, high, 0, 2, 4, 6)),
-                   Spread(__builtin_shufflevector(low, high, 1, 3, 5, 7)), weights);
+        const auto low = Pixels(Pairs{pair(0), pair(1), pair(2), pair(3)});
+        const auto high = Pixels(Pairs{pair(4), pair(5), pair(6), pair(7)});
+        return Mix(Spread(__builtin_shufflevector(low, high, 0, 2, 4, 6, 8, 10, 12, 14)),
+                   Spread(__builtin_shufflevector(low, high, 1, 3, 5, 7, 9, 11, 13, 15)), weights);
     }
 };
 
@@ -126,28 +154,31 @@ struct Patch
     int left, top, right, bottom;
     Color tint;
 
-    // `colorsAt(i, count)` returns the colours of the i-th group of four pixels in the row. Only the first `count` of
-    // them are painted.
-    template <class Colors>
-    [[gnu::flatten]] void PaintRow(int y, Colors colorsAt) const
+    // `pixelsAt(i, count)` returns the i-th group of eight pixels in the row. Only the first `count` of them are
+    // painted.
+    template <class Source>
+    void PaintRow(int y, Source pixelsAt) const
     {
         const bool tinted = tint != Color();
         const Channels factors = Spread(tint);
         Color* const row = &canvas.At(left, y);
         const auto paint = [&](int x, size_t count)
         {
-            Channels colors = colorsAt(x / LANES, count);
+            Pixels pixels = pixelsAt(x / LANES, count);
             if (tinted)
-                colors = {Times(colors.redBlue, factors.redBlue), Times(colors.greenAlpha, factors.greenAlpha)};
-            Pixels pixels = Pixels(colors.redBlue | colors.greenAlpha << 8);
+            {
+                const Channels colors = Spread(pixels);
+                pixels = Join({Times(colors.redBlue, factors.redBlue), Times(colors.greenAlpha, factors.greenAlpha)});
+            }
             if (IsClear(pixels))
                 return;
             if (!IsSolid(pixels))
             {
-                std::memcpy(&pixels, row + x, count * sizeof(Color));
-                pixels = Over(colors, pixels);
+                Pixels ground{};
+                CopyPixels(&ground, row + x, count);
+                pixels = Over(Spread(pixels), ground);
             }
-            std::memcpy(static_cast<void*>(row + x), &pixels, count * sizeof(Color));
+            CopyPixels(row + x, &pixels, count);
         };
         const int width = right - left, whole = width / LANES * LANES;
         for (int x = 0; x < whole; x += LANES)
@@ -160,9 +191,9 @@ struct Patch
 // For quads that aren't rotated. The columns of the source are the same for all rows, so they are calculated only once.
 void PaintUpright(const Patch& patch, const Image& source, const Affine& toSource)
 {
-    const size_t fours = (patch.right - patch.left + LANES - 1) / LANES;
+    const size_t groups = (patch.right - patch.left + LANES - 1) / LANES;
     static thread_local std::vector<Taps> kept;
-    kept.assign(fours, {});
+    kept.assign(groups, {});
     Taps* const columns = kept.data();
     for (int x = 0; x < patch.right - patch.left; ++x)
     {
@@ -172,14 +203,14 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
 
     // An enlarged picture reads the same rows many times, so the last even row and the last odd row are cached.
     static thread_local std::vector<Channels> rows;
-    rows.resize(std::max(rows.size(), 2 * fours));
+    rows.resize(std::max(rows.size(), 2 * groups));
     int keptRows[] = {-1, -1};
     const auto stretched = [&](int y)
     {
-        Channels* const row = &rows[y % 2 * fours];
+        Channels* const row = &rows[y % 2 * groups];
         const Color* const pixels = &source.At(0, y);
         if (std::exchange(keptRows[y % 2], y) != y)
-            for (size_t i = 0; i < fours; ++i)
+            for (size_t i = 0; i < groups; ++i)
                 row[i] = columns[i].Read(pixels);
         return row;
     };
@@ -190,18 +221,18 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
         const Numbers down = Numbers{} + tap.weight;
         // Common for texts: glyphs lie on whole pixels, so there is no second row to blend with.
         if (tap.weight == 0)
-            patch.PaintRow(y, [=](int i, size_t) { return upper[i]; });
+            patch.PaintRow(y, [=](int i, size_t) { return Join(upper[i]); });
         else
             patch.PaintRow(y, [=, lower = stretched(tap.index + 1)](int i, size_t)
-                           { return Mix(upper[i], lower[i], down); });
+                           { return Join(Mix(upper[i], lower[i], down)); });
     }
 }
 
 // For rotated quads. Each row is clipped to the quad first, so that no pixel needs a check whether it lies inside.
 void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource, const Affine& toUnit)
 {
-    using Ints [[gnu::vector_size(16)]] = int32_t;
-    using Floats [[gnu::vector_size(16)]] = float;
+    using Ints [[gnu::vector_size(32)]] = int32_t;
+    using Floats [[gnu::vector_size(32)]] = float;
     const Color *upper = source.pixels.data(), *lower = upper + (source.height > 1 ? source.width : 0);
     // Converts a position to 256ths of a pixel. The result lies before the last pixel, since each pixel is mixed with
     // the next one. If there is only one pixel, the result is 0.
@@ -226,18 +257,47 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
         if (!(from < to))
             continue;
         const Patch row{patch.canvas, FirstPixel(from), y, FirstPixel(to), y + 1, patch.tint};
-        const auto colorsAt = [&](int i, size_t)
+        const auto pixelsAt = [&](int i, size_t)
         {
-            const Floats x = Floats{0, 1, 2, 3} + float(row.left + i * LANES);
+            const Floats x = Floats{0, 1, 2, 3, 4, 5, 6, 7} + float(row.left + i * LANES);
             const Ints across = steps(start.x + x * toSource.xAxis.x, source.width);
             const Ints down = steps(start.y + x * toSource.xAxis.y, source.height);
             const Ints at = (down >> 8) * source.width + (across >> 8);
-            const Taps taps{weights(across), {at[0], at[1], at[2], at[3]}};
-            return Mix(taps.Read(upper), taps.Read(lower), weights(down));
+            const Taps taps{weights(across), {at[0], at[1], at[2], at[3], at[4], at[5], at[6], at[7]}};
+            return Join(Mix(taps.Read(upper), taps.Read(lower), weights(down)));
         };
         if (row.left < row.right)
-            row.PaintRow(y, colorsAt);
+            row.PaintRow(y, pixelsAt);
     }
+}
+
+// For quads that PaintQuad has already drawn onto `part`.
+void PaintCopy(const Patch& patch, const Canvas& part)
+{
+    for (int y = patch.top; y < patch.bottom; ++y)
+        patch.PaintRow(y,
+                       [row = &part.At(patch.left, y)](int i, size_t count)
+                       {
+                           Pixels pixels{};
+                           CopyPixels(&pixels, row + i * LANES, count);
+                           return pixels;
+                       });
+}
+#pragma clang attribute pop
+
+// Calls `PAINT` as it was translated for this processor.
+template <auto PAINT, class... Arguments>
+void Run(const Arguments&... arguments)
+{
+#ifdef __x86_64__
+    const auto runWithAvx2 = [&]() __attribute__((target("avx2")))
+    {
+        PAINT(arguments...);
+    };
+    if (__builtin_cpu_supports("avx2"))
+        return runWithAvx2();
+#endif
+    PAINT(arguments...);
 }
 
 // Doubles a picture that is one pixel wide, since pixels are read in pairs.
@@ -289,9 +349,9 @@ void PaintQuad(const Canvas& canvas, const Rect& clip, const Image* source, std:
     const Vec2 part = (corners[2].uv - corners[0].uv) * size;
     const Affine toSource = Affine{{part.x, 0}, {0, part.y}, corners[0].uv * size - Vec2{0.5f, 0.5f}} * *toUnit;
     if (shape.xAxis.y == 0 && shape.yAxis.x == 0)
-        PaintUpright(patch, image, toSource);
+        Run<PaintUpright>(patch, image, toSource);
     else
-        PaintTurned(patch, image, toSource, *toUnit);
+        Run<PaintTurned>(patch, image, toSource, *toUnit);
 }
 
 void CopyQuad(Image& canvas, const Rect& clip, const Canvas& part)
@@ -301,12 +361,5 @@ void CopyQuad(Image& canvas, const Rect& clip, const Canvas& part)
     if (area.IsEmpty())
         return;
     const Patch patch{canvas, int(area.min.x), int(area.min.y), int(area.max.x), int(area.max.y), Color()};
-    for (int y = patch.top; y < patch.bottom; ++y)
-        patch.PaintRow(y,
-                       [row = &part.At(patch.left, y)](int i, size_t count)
-                       {
-                           Pixels pixels{};
-                           std::memcpy(&pixels, row + i * LANES, count * sizeof(Color));
-                           return Spread(pixels);
-                       });
+    Run<PaintCopy>(patch, part);
 }

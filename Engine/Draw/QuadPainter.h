@@ -16,7 +16,7 @@ struct Canvas
 };
 
 // Draws one quad onto the canvas, inside `clip`, filtered as a GPU does it. Without a source the quad has a plain
-// colour. Four pixels are painted at a time, so that a machine without a GPU keeps the frame rate.
+// colour. Eight pixels are painted at a time, so that a machine without a GPU keeps the frame rate.
 void PaintQuad(const Canvas& canvas, const Rect& clip, const Image* source, std::span<const Vertex, 4> corners);
 
 // Draws a quad that PaintQuad has already drawn onto the transparent image `part`. The pixels are the same as if

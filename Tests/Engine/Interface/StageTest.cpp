@@ -166,9 +166,10 @@ TEST_F(StageTest, PicturesAreFilteredAndSlicesLeaveNoSeam)
 {
     Image ramp(2, 1);
     ramp.pixels = {Color::Rgb(BLACK), Color::Rgb(WHITE)};
-    const Ref<SceneObject> shown = Show("<picture name='P' size='10 10'/>");
+    const Ref<SceneObject> shown = Show("<picture name='P' size='30 10'/>");
     shown->Find<Picture>("P")->SetTexture(std::make_shared<Texture>(ramp));
-    EXPECT_NEAR(At(0) & 255, 153, 1);
+    for (int x = -15; x < 15; ++x)
+        EXPECT_NEAR(At(x) & 255, std::clamp(17 * x + 136, 0, 255), 1) << x;
     Destroy(shown);
 
     Show("<sprite name='S' sprite='Flag' size='40 4' at='0.5 0' alpha='0.4'/>");
