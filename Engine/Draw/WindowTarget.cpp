@@ -155,7 +155,6 @@ public:
         for (int y = 0; y < picture.height; ++y)
             CopySwappingRedAndBlue(&picture.At(0, y), static_cast<char*>(pixels) + y * pitch, picture.width);
         SDL_UnlockTexture(m_Screen.get());
-        SDL_RenderClear(m_Renderer);
         SDL_RenderCopy(m_Renderer, m_Screen.get(), nullptr, nullptr);
         SDL_RenderPresent(m_Renderer);
     }
