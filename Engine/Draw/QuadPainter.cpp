@@ -69,33 +69,25 @@ bool IsSolid(Pixels pixels)
     return IsClear(~pixels & 0xFF000000);
 }
 
-// Copies up to LANES pixels, in parts of constant size. Those need no call of the library's memcpy, which would take
-// longer than painting a few pixels.
-void CopyPixels(void* to, const void* from, size_t count)
+// Copies eight pixels, or fewer if the image ends sooner: `available` is the number of pixels up to its end.
+void CopyPixels(void* to, const void* from, ptrdiff_t available)
 {
-    const auto copy = [&](auto part, size_t start)
-    {
-        if (count & part)
-            std::memcpy(static_cast<Color*>(to) + start, static_cast<const Color*>(from) + start, part * sizeof(Color));
-    };
-    copy(std::integral_constant<size_t, 8>(), 0);
-    copy(std::integral_constant<size_t, 4>(), 0);
-    copy(std::integral_constant<size_t, 2>(), count & 4);
-    copy(std::integral_constant<size_t, 1>(), count & 6);
+    if (available >= LANES) [[likely]]
+        std::memcpy(to, from, sizeof(Pixels));
+    else
+        std::memcpy(to, from, size_t(available) * sizeof(Color));
 }
 
-Pixels Over(Channels top, Pixels groundPixels)
+Pixels Over(Pixels top, Pixels ground)
 {
-    const Numbers uncovered = 255 - __builtin_shufflevector(top.greenAlpha, top.greenAlpha, 1, 1, 3, 3, 5, 5, 7, 7, 9,
-                                                            9, 11, 11, 13, 13, 15, 15);
-    const auto blend = [&](Numbers over, Numbers under)
-    {
-        // Glowing colours have alpha 0 and are added to the ground, so the sum can exceed 255 and is clamped.
-        const Numbers sum = over + Times(under, uncovered);
-        return (sum | -(sum >> 8)) & 255;
-    };
-    const Channels ground = Spread(groundPixels);
-    return Join({blend(top.redBlue, ground.redBlue), blend(top.greenAlpha, ground.greenAlpha)});
+    using Bytes [[gnu::vector_size(32)]] = uint8_t;
+    const Numbers greenAlpha = Spread(top).greenAlpha;
+    const Numbers uncovered =
+        255 - __builtin_shufflevector(greenAlpha, greenAlpha, 1, 1, 3, 3, 5, 5, 7, 7, 9, 9, 11, 11, 13, 13, 15, 15);
+    const Channels under = Spread(ground);
+    const Pixels rest = Join({Times(under.redBlue, uncovered), Times(under.greenAlpha, uncovered)});
+    // Glowing colours have alpha 0 and are added to the ground, so the sum can exceed 255 and is clamped.
+    return Pixels(__builtin_elementwise_add_sat(Bytes(top), Bytes(rest)));
 }
 
 // A position between two neighbouring pixels of a row or column: the index of the first, and the weight of the second.
@@ -154,17 +146,15 @@ struct Patch
     int left, top, right, bottom;
     Color tint;
 
-    // `pixelsAt(i, count)` returns the i-th group of eight pixels in the row. Only the first `count` of them are
-    // painted.
+    // `pixelsAt(i)` returns the i-th group of eight pixels in the row.
     template <class Source>
     void PaintRow(int y, Source pixelsAt) const
     {
         const bool tinted = tint != Color();
         const Channels factors = Spread(tint);
         Color* const row = &canvas.At(left, y);
-        const auto paint = [&](int x, size_t count)
+        const auto paint = [&](Color* to, Pixels pixels, ptrdiff_t available)
         {
-            Pixels pixels = pixelsAt(x / LANES, count);
             if (tinted)
             {
                 const Channels colors = Spread(pixels);
@@ -175,16 +165,21 @@ struct Patch
             if (!IsSolid(pixels))
             {
                 Pixels ground{};
-                CopyPixels(&ground, row + x, count);
-                pixels = Over(Spread(pixels), ground);
+                CopyPixels(&ground, to, available);
+                pixels = Over(pixels, ground);
             }
-            CopyPixels(row + x, &pixels, count);
+            CopyPixels(to, &pixels, available);
         };
         const int width = right - left, whole = width / LANES * LANES;
         for (int x = 0; x < whole; x += LANES)
-            paint(x, LANES);
-        if (whole < width)
-            paint(whole, size_t(width - whole));
+            paint(row + x, pixelsAt(x / LANES), LANES);
+        if (whole == width)
+            return;
+        // The last group reaches beyond the patch, perhaps into the next row. Its pixels there are made transparent, so
+        // the canvas stays as it is.
+        const auto isInside = Pixels(Pixels{0, 1, 2, 3, 4, 5, 6, 7} < uint32_t(width - whole));
+        const Color* const end = canvas.image.pixels.data() + canvas.image.pixels.size();
+        paint(row + whole, pixelsAt(whole / LANES) & isInside, end - row - whole);
     }
 };
 
@@ -221,9 +216,9 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
         const Numbers down = Numbers{} + tap.weight;
         // Common for texts: glyphs lie on whole pixels, so there is no second row to blend with.
         if (tap.weight == 0)
-            patch.PaintRow(y, [=](int i, size_t) { return Join(upper[i]); });
+            patch.PaintRow(y, [=](int i) { return Join(upper[i]); });
         else
-            patch.PaintRow(y, [=, lower = stretched(tap.index + 1)](int i, size_t)
+            patch.PaintRow(y, [=, lower = stretched(tap.index + 1)](int i)
                            { return Join(Mix(upper[i], lower[i], down)); });
     }
 }
@@ -257,7 +252,7 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
         if (!(from < to))
             continue;
         const Patch row{patch.canvas, FirstPixel(from), y, FirstPixel(to), y + 1, patch.tint};
-        const auto pixelsAt = [&](int i, size_t)
+        const auto pixelsAt = [&](int i)
         {
             const Floats x = Floats{0, 1, 2, 3, 4, 5, 6, 7} + float(row.left + i * LANES);
             const Ints across = steps(start.x + x * toSource.xAxis.x, source.width);
@@ -274,12 +269,14 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
 // For quads that PaintQuad has already drawn onto `part`.
 void PaintCopy(const Patch& patch, const Canvas& part)
 {
+    const Color* const end = part.image.pixels.data() + part.image.pixels.size();
     for (int y = patch.top; y < patch.bottom; ++y)
         patch.PaintRow(y,
-                       [row = &part.At(patch.left, y)](int i, size_t count)
+                       [row = &part.At(patch.left, y), end](int i)
                        {
+                           const Color* const from = row + i * LANES;
                            Pixels pixels{};
-                           CopyPixels(&pixels, row + i * LANES, count);
+                           CopyPixels(&pixels, from, end - from);
                            return pixels;
                        });
 }
