@@ -23,13 +23,18 @@ void PopupCommonHeroWithUnitUI::FindObjects()
 
 void PopupCommonHeroWithUnitUI::SetData(Ptr<TerritoryHeroData> hero, bool isSelect)
 {
-    constexpr int64_t MAX_UNIT_COUNT = 99'999;
-    SetSelect(isSelect);
-    m_Profile->SetData(hero);
-    if (hero)
-        m_UnitLabel->SetText(StringUtil::GetCountString(MAX_UNIT_COUNT, hero->GetAllArmUnitCount()));
-    Node().SetActive(bool(hero));
     m_TerritoryHeroData = std::move(hero);
+    SetSelect(isSelect);
+    UpdateUI();
+}
+
+void PopupCommonHeroWithUnitUI::UpdateUI()
+{
+    constexpr int64_t MAX_UNIT_COUNT = 99'999;
+    m_Profile->SetData(m_TerritoryHeroData);
+    if (m_TerritoryHeroData)
+        m_UnitLabel->SetText(StringUtil::GetCountString(MAX_UNIT_COUNT, m_TerritoryHeroData->GetAllArmUnitCount()));
+    Node().SetActive(bool(m_TerritoryHeroData));
 }
 
 void PopupCommonHeroWithUnitUI::SetSelect(bool isSelect)

@@ -21,6 +21,8 @@ public:
     // A null hero hides the widget.
     void SetData(Ptr<TerritoryHeroData> hero, bool isSelect = true);
     void SetSelect(bool isSelect);
+    // Shows the hero's present level and units. The selection stays.
+    void UpdateUI();
     void UpdateLevelUI(int level);
     static void ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
 

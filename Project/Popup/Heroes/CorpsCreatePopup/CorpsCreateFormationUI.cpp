@@ -36,11 +36,15 @@ void CorpsCreateFormationUI::OnCreate()
 
 void CorpsCreateFormationUI::Refresh()
 {
-    const View view = Node();
-    view.Get<PopupCommonHeroProfileUI>("Commander")->SetData(m_Draft->m_CommanderHeroData);
-    view.Get<PopupCommonCorpsProfileUI>("Flag")->SetFlag(m_Draft->m_CorpsFlagID);
+    ShowCommander();
+    View(Node()).Get<PopupCommonCorpsProfileUI>("Flag")->SetFlag(m_Draft->m_CorpsFlagID);
     DrawChoices();
     DrawPicture();
+}
+
+void CorpsCreateFormationUI::ShowCommander()
+{
+    View(Node()).Get<PopupCommonHeroProfileUI>("Commander")->SetData(m_Draft->m_CommanderHeroData);
 }
 
 void CorpsCreateFormationUI::DrawChoices()

@@ -11,6 +11,7 @@ class CorpsCreateFormationUI : public Component
 {
 public:
     void Refresh();
+    void ShowCommander();
 
     MutablePtr<CorpsDraft> m_Draft;
     bool m_IsViewOnly = false;

@@ -101,6 +101,13 @@ void CorpsCreateHeroUI::Refresh()
     DrawButtons();
 }
 
+void CorpsCreateHeroUI::ShowNewStats()
+{
+    for (const Ref<PopupCommonCorpsHeroUI>& card : Node().AllBelow<PopupCommonCorpsHeroUI>())
+        card->UpdateUI();
+    DrawSummary();
+}
+
 void CorpsCreateHeroUI::FillList()
 {
     DestroyChildren(m_Cards);

@@ -14,6 +14,8 @@ class CorpsCreateHeroUI : public Component
 public:
     // Draws the tab again from the draft, which must have a commander.
     void Refresh();
+    // Updates the cards and the summary. Unlike `Refresh`, moves no card, since the player may be dragging one.
+    void ShowNewStats();
 
     MutablePtr<CorpsDraft> m_Draft;
     bool m_IsViewOnly = false;

@@ -55,6 +55,8 @@ void CorpsCreatePopup::InitScripts()
     view.OnTap("Change", {this, [this] { GL::Inst().ShowAlertPopup(Title(), HeroCorpsErrorCooltime); }});
     m_Roster = holding->m_HeroDataDict.Keys();
     holding->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
+    holding->HeroDataUpdatedCallBack.Add(HANDLER(ShowNewStats));
+    holding->HeroStatResetCallBack.Add(HANDLER(ShowNewStats));
     TabbedFramePopupBase::InitScripts();
 }
 
@@ -96,6 +98,15 @@ void CorpsCreatePopup::OnRosterChanged()
     if (hasLeft)
         m_Draft->SetCommander(nullptr);
     SetActiveTab(hasLeft ? int(Tab::Corp) : ActiveTab());
+}
+
+// Called when heroes have changed, for instance their levels.
+void CorpsCreatePopup::ShowNewStats()
+{
+    if (m_HeroUI->Node().IsActive())
+        m_HeroUI->ShowNewStats();
+    else
+        m_FormationUI->ShowCommander();
 }
 
 // ---- Saving the corps

@@ -34,6 +34,7 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void OnRosterChanged();
+    void ShowNewStats();
     std::string Title() const;
     void OnCreateBtnClick();
     void ConfirmAssignment();

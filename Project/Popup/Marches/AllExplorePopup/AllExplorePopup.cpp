@@ -95,13 +95,18 @@ void AllExplorePopup::OnRosterChanged()
     ShowSelectUI();
 }
 
-// Called when heroes have changed, for instance their equipment or their units.
+// Called when heroes have changed, for instance their levels, equipment or units.
 void AllExplorePopup::OnHeroesChanged()
 {
     if (IsPopupClosed())
         return;
     m_ActionReqData->ReloadArmUnitList();
-    View(m_PopupPanelObj)["CommanderUI"]->IsActive() ? ShowCandidates() : ShowTotals();
+    const View view = m_PopupPanelObj;
+    if (view["CommanderUI"]->IsActive())
+        return ShowCandidates();
+    for (const Ref<PopupCommonHeroWithUnitUI>& portrait : view["SelectUI"]->AllBelow<PopupCommonHeroWithUnitUI>())
+        portrait->UpdateUI();
+    ShowTotals();
 }
 
 // Returns the commander who is saved in the settings for this holding. If this hero isn't free, returns a hero with a

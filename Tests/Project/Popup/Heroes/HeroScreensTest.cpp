@@ -328,6 +328,34 @@ TEST_F(HeroScreensTest, AScreenBelowTheCardShowsTheNewStatsAfterAReroll)
     }
 }
 
+TEST_F(HeroScreensTest, AnOpenScreenShowsTheLevelsThatHeroesHaveJustReached)
+{
+    for (const auto& [sample, figure] :
+         {std::pair("Popup/AllExplorePopup", "AllExplorePopup/Commander/HeroLevelLabel"),
+          {"Popup/AllExplorePopup", "AllExplorePopup/HeroItemUI0/HeroLevelLabel"},
+          {"Popup/AllExplorePopup.Commander", "AllExplorePopup/CommanderHeroItemUI0/HeroLevelLabel"},
+          {"Popup/CorpsCreatePopup", "CorpsCreatePopup/Commander/HeroLevelLabel"},
+          {"Popup/CorpsCreatePopup.Wedge", "CorpsCreatePopup/Cards/Hero702/HeroLevelLabel"},
+          {"Popup/CorpsCreatePopup.Wedge", "CorpsCreatePopup/AverageLabel"}})
+    {
+        SCOPED_TRACE(figure);
+        Samples::Find(sample)->open();
+        m_Player.Until(figure);
+        const std::string before = m_Player.Read(figure);
+        Server().WithLord(
+            [](const LocalServer::Seat& town)
+            {
+                for (auto& [id, hero] : town.holding.Heroes)
+                    ++hero.Level;
+            });
+        ASK(TerritoryHeroList(callBack));
+        Settle();
+        EXPECT_NE(m_Player.Read(figure), before);
+        PopupMgr().CloseAllPopup();
+        m_Player.UntilGone(std::string(figure, std::string_view(figure).find('/')));
+    }
+}
+
 TEST_F(HeroScreensTest, WhoIsHealedWhileAMarchIsSetUpCanJoinItAtOnce)
 {
     Server().WithLord(
