@@ -55,7 +55,11 @@ void HttpNetworkManager::FamilyRequest(const std::string& lordName, NetCallBack 
              if (code == Result::REQ_SUCCESS || code == Result::REQ_FAIL_ALREADY_REQ)
                  EditUser().ChangeFamilyStateData(lordName, FamilyState::Wait);
              else if (code == Result::REQ_FAIL_ALREADY)
+             {
                  EditUser().ChangeFamilyStateData(lordName, FamilyState::Family);
+                 // If the other lord had asked first, this request was a yes, and his mail no longer counts as unread.
+                 UserInfoData::UpdateMessageCount();
+             }
          });
 }
 

@@ -120,10 +120,13 @@ TEST_F(MailboxTest, AMailNoLongerCountsOnceItsGiftIsTakenOrItsQuestionIsAnswered
     Server().WithLord(
         [&](const Seat& seat)
         {
-            LocalServer::Lord& other = *LordNamed(seat, "Luo Fu");
-            whoAsks = other.ID;
-            LocalServer::Rules::Play(AtHome(seat, other), int(HeaderIDs::FAMILY_REQUEST),
-                                     Json::Object({{"NickName", seat.lord.Name}}));
+            for (const char* name : {"Murong Ba", "Luo Fu"})
+            {
+                LocalServer::Lord& other = *LordNamed(seat, name);
+                whoAsks = other.ID;
+                LocalServer::Rules::Play(AtHome(seat, other), int(HeaderIDs::FAMILY_REQUEST),
+                                         Json::Object({{"NickName", seat.lord.Name}}));
+            }
         });
     for (const char* title : {"Rich", "Forgotten"})
         Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
@@ -133,11 +136,14 @@ TEST_F(MailboxTest, AMailNoLongerCountsOnceItsGiftIsTakenOrItsQuestionIsAnswered
     m_Player.Until("[Luo Fu]");
     Tap("[Champions]");
     Tap("[Rich]/Gift");
-    m_Player.Expect("Btn01_Mail/CountBadge", "3");
+    m_Player.Expect("Btn01_Mail/CountBadge", "4");
     Tap("[Twin]/Gift");
     Tap("AlertPopup/Btn00");
-    m_Player.Expect("Btn01_Mail/CountBadge", "2");
+    m_Player.Expect("Btn01_Mail/CountBadge", "3");
     ASK(FamilyRefuse(whoAsks, callBack));
+    m_Player.Expect("Btn01_Mail/CountBadge", "2");
+    // The server takes this request as a yes to the other lord's.
+    ASK(FamilyRequest("Murong Ba", callBack));
     m_Player.Expect("Btn01_Mail/CountBadge", "1");
 }
 
