@@ -1,6 +1,7 @@
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateHeroUI.h"
 
 #include "Engine/Core/Sort.h"
+#include "Engine/Interface/DragDrop.h"
 #include "Engine/Interface/Grid.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
@@ -69,6 +70,7 @@ void CorpsCreateHeroUI::OnCreate()
 {
     const View view = Node();
     view.SetText("TipLabel", LocalStringMgr().GetPopupTipString(PopupType::CorpsCreatePopup, 0));
+    view.Show("TipLabel", !m_IsViewOnly);
     view.OnTap("Sort", HANDLER(OnSortButtonClick));
     view["SubTabs"]->Add<CommonSubTabUI>(
         [this](CommonSubTabUI& tabs)
@@ -154,6 +156,7 @@ void CorpsCreateHeroUI::SetUpCard(PopupCommonCorpsHeroUI& card)
     card.Node().SetName("Hero" + std::to_string(card.Hero()->m_ID));
     card.SetUIType(m_SubTabIndex);
     card.m_ItemClickInfoCallBack = HANDLER(ShowHero);
+    card.Node().Get<DragItem>()->m_Interactable = !m_IsViewOnly;
 }
 
 void CorpsCreateHeroUI::ArrangeList()

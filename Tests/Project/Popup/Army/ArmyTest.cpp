@@ -686,6 +686,25 @@ TEST_F(ArmyTest, NewsLeaveAChampionInTheFingerAndNeverMakeATwinOfHim)
     }
 }
 
+TEST_F(ArmyTest, ALegionThatIsOnlyShownIsNotRearranged)
+{
+    Open<CorpsCreatePopup>(
+        [](auto& popup)
+        {
+            popup.m_HeroCorpsData = Holding()->GetHeroCorpsData(ID(COMMANDER));
+            popup.m_EditMode = CorpsCreatePopup::Mode::ViewOnly;
+            popup.SetActiveTab(int(CorpsCreatePopupType::Hero));
+        });
+    EXPECT_FALSE(m_Player.Sees("HeroTab/TipLabel")) << "it says that champions can be dragged";
+    for (const auto& [from, to] : {std::pair("Cards", "Slot5"), {"Slot0", "Slot5"}, {"Slot0", "Candidates"}})
+    {
+        const auto card = m_Player.Find(from)->InChildren<PopupCommonCorpsHeroUI>();
+        const std::string path = from + ("/" + card->Node().Name());
+        m_Player.Drop(path, to);
+        EXPECT_TRUE(m_Player.Sees(path)) << path << " to " << to;
+    }
+}
+
 // ---- Corps that have lost a hero
 
 TEST_F(ArmyTest, AHeroWhoHasGoneLeavesTheDraftAndALostCommanderStartsNoCountdown)
