@@ -29,13 +29,14 @@ void MilitaryCorpsPopup::InitScripts()
     if (!m_TerritoryData)
         m_TerritoryData = CurrTerritory();
     if (m_EditMode == Mode::None)
-        m_EditMode = m_TerritoryData->IsArmyBase() ? Mode::ViewOnly : Mode::Normal;
+        m_EditMode = m_TerritoryData->IsArmyBase() || !m_SelectedHeroData->IsHere() ? Mode::ViewOnly : Mode::Normal;
     m_Edit = MakePtr<ArmUnitEdit>(m_TerritoryData, m_SelectedHeroData, m_CommnaderHeroHiredID);
     m_ArmPresetData = MakePtr<ArmPresetData>();
 
     const View view = Contents();
-    view.Get<ArmUnitGridUI>("Pool")->m_OnTap = HANDLER(ChooseCount);
-    view.Get<ArmUnitGridUI>("Assigned")->m_OnTap = HANDLER(ChooseCount);
+    if (IsEditable())
+        for (const char* units : {"Pool", "Assigned"})
+            view.Get<ArmUnitGridUI>(units)->m_OnTap = HANDLER(ChooseCount);
     view.Show("Buttons", IsEditable());
     view.OnTap("AllSet", {this, [this] { Edit(&ArmUnitEdit::AssignAll); }});
     view.OnTap("Release", {this, [this] { Edit(&ArmUnitEdit::ReleaseAll); }});
@@ -117,8 +118,6 @@ void MilitaryCorpsPopup::ChooseCount(const Ptr<ArmUnitData>& unit)
 {
     const auto deploy = [this, unit](int64_t count)
     {
-        if (!IsEditable())
-            return;
         if (CanArmSet())
             Edit([&](ArmUnitEdit& edit) { edit.SetHeroCount(unit->m_UnitType, count); });
         else if (count != m_Edit->HeroCount(unit->m_UnitType))

@@ -15,8 +15,8 @@ struct TerritoryHeroData;
 class MilitaryCorpsPopup : public MainFramePopupBase
 {
 public:
-    // `None` becomes ViewOnly at an army base, and Normal elsewhere. A popup that opens over another of this class is
-    // always ViewOnly.
+    // `None` becomes ViewOnly at an army base and for a hero who is away, and Normal otherwise. A popup that opens over
+    // another of this class is always ViewOnly.
     enum class Mode
     {
         None,

@@ -115,6 +115,24 @@ TEST_F(HeroStatesTest, ThePickerLeadsOnToAMarchAndSaysSo)
     m_Player.Until("MilitaryMovementPopup");
 }
 
+TEST_F(HeroStatesTest, WhoIsAwayShowsHisUnitsButTakesNoOthers)
+{
+    Open<HeroSelectPopup>();
+    for (const int heroID : {IDLE, MARCHING, SENT_AWAY})
+    {
+        SCOPED_TRACE(heroID);
+        m_Player.ScrollTo("HeroSelectPopup/ListUI", Row(heroID) + "Portrait");
+        Tap(Row(heroID) + "BGSprite");
+        m_Player.Expect("MilitaryCorpsPopup/TitleLabel", heroID == IDLE ? "Organize" : "Units");
+        EXPECT_EQ(m_Player.Sees("MilitaryCorpsPopup/AllSet"), heroID == IDLE);
+        Tap("Pool/Unit102");
+        m_Player.Until(heroID == IDLE ? "ArmUnitDeployPopup" : "ArmUnitProfilePopup");
+        m_Player.Back();
+        Tap("MilitaryCorpsPopup/OK");
+        m_Player.UntilGone("MilitaryCorpsPopup");
+    }
+}
+
 TEST_F(HeroStatesTest, ACardKnowsHisWoundsThoughItemsAreBeingMovedAndThatHeIsInNoLegion)
 {
     const Ptr<TerritoryHeroData> hero = Hero(WOUNDED);
