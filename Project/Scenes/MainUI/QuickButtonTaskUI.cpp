@@ -48,7 +48,7 @@ void QuickButtonTaskUI::OnCreate()
 void QuickButtonTaskUI::ShowTaskUI(const Ref<SceneObject>& button, const Tasks& tasks)
 {
     if (button == m_Button || tasks.empty())
-        return Close();
+        return void(Close());
     m_Button = button;
     // The second of two quick taps must not close the list again.
     App().Single<Input>().SkipTapsAt(App().Single<Input>().LastTap());
@@ -59,13 +59,14 @@ void QuickButtonTaskUI::ShowTaskUI(const Ref<SceneObject>& button, const Tasks& 
     view.Get<ScrollView>("TaskItemParent")->ResetPosition();
 }
 
-void QuickButtonTaskUI::Close()
+bool QuickButtonTaskUI::Close()
 {
     if (!std::exchange(m_Button, nullptr))
-        return;
+        return false;
     const Ref<SceneObject> list = View(Node())["TaskItemParent"];
     DestroyChildren(list);
     list->SetActive(false);
+    return true;
 }
 
 // Called for each tap anywhere on the screen. A tap on `m_Button` is left to that button's own handler, which runs

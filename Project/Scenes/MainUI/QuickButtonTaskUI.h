@@ -5,8 +5,8 @@
 
 struct IQuickButtonTaskData;
 
-// A list of tasks and their remaining time, which opens below a button. Any tap closes the list. Add this component to
-// an object made from the template Prefabs/UI/TaskList.
+// A list of tasks and their remaining time, which opens below a button. Any tap closes the list, and so does the back
+// key. Add this component to an object made from the template Prefabs/UI/TaskList.
 class QuickButtonTaskUI : public Component
 {
 public:
@@ -14,7 +14,8 @@ public:
 
     // If the list is already open below this button, closes it instead.
     void ShowTaskUI(const Ref<SceneObject>& button, const Tasks& tasks);
-    void Close();
+    // Returns false if the list wasn't open.
+    bool Close();
 
 private:
     void OnCreate() override;

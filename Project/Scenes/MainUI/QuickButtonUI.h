@@ -9,6 +9,7 @@ class QuickButtonUI : public MainUIPart
 {
     void OnCreate() override;
     void OnHoldingChanged() override;
+    bool HandleBackKey() override { return m_TaskList->Close(); }
     void UpdateButtonState();
     void UpdateTopButtonState();
     void UpdateBottomButtonState();

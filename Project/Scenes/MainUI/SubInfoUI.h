@@ -9,6 +9,7 @@ class SubInfoUI : public MainUIPart
 {
     void OnCreate() override;
     void OnHoldingChanged() override;
+    bool HandleBackKey() override { return m_List->Close(); }
     void CheckState();
     QuickButtonTaskUI::Tasks Boosts(bool isReputation) const;
 

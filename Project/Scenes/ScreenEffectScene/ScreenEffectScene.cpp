@@ -8,6 +8,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Manager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 
 void ScreenEffectScene::Init()
 {
@@ -15,6 +16,8 @@ void ScreenEffectScene::Init()
     m_SubInfoObj = m_ScreenEffectPanelObj->Find("SubInfo");
     App().Single<Input>().OnClick.Add(HANDLER(OnTouch));
     App().Single<Input>().OnDrag.Add(HANDLER(ClearInfo));
+    // An explanation must not outlast its popup, which the back key closes without a tap.
+    PopupMgr().PopupChangeCallBack.Add(HANDLER(ClearInfo));
 }
 
 Ref<Particles> ScreenEffectScene::MakeTouchEffect(Vec2 position)

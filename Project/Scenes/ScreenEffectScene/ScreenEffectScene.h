@@ -4,13 +4,13 @@
 
 class Particles;
 
-// Effects above every screen: the sparks of a tap, and short explanations that disappear at the next tap or drag.
+// Effects above every screen: the sparks of a tap, and short explanations.
 class ScreenEffectScene : public Component
 {
 public:
     void Init();
 
-    // The parent of short explanations, which disappear at the next tap or drag.
+    // The parent of short explanations. They disappear at the next tap or drag, or when a popup opens or closes.
     Ref<SceneObject> InfoParent() const { return m_SubInfoObj; }
     // Shows sparks at a place in the world. They end by themselves.
     Ref<Particles> MakeTouchEffect(Vec2 position);
