@@ -50,7 +50,7 @@ Routine CardTransferPopupBase::FollowRoster()
 void CardTransferPopupBase::CloseWithOpener()
 {
     m_CanParentClose = true;
-    ClosePopup();
+    Dismiss();
 }
 
 void CardTransferPopupBase::ResetUIData()
@@ -80,8 +80,7 @@ void CardTransferPopupBase::AllowCardTaps(bool isAllowed)
 
 void CardTransferPopupBase::ShowEffect(Ending ending)
 {
-    // Set this before the effect plays: after a success the previous popup must close, even if the player ends the
-    // effect early with the back key.
+    // Set this before the effect plays, since `FollowRoster` reads it in the next frame.
     m_CanParentClose = ending != Ending::Failure;
     m_Effect = StartRoutine(this, Play(ending));
 }
@@ -136,6 +135,12 @@ void CardTransferPopupBase::FadeArrows(bool isBack)
         RemoveTweens(arrow);
         AddTween<TweenAlpha>(arrow, std::nullopt, isBack ? 1.f : 0.f, {ARROW_FADE, isBack ? FLIGHT - delay : delay});
     }
+}
+
+void CardTransferPopupBase::HidePopup()
+{
+    if (!m_Effect.IsRunning())
+        ScalablePopupBase::HidePopup();
 }
 
 void CardTransferPopupBase::OnBGClick()

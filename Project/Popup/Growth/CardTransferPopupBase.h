@@ -44,6 +44,8 @@ protected:
     void CloseWithOpener();
 
 private:
+    // Does nothing while the effect plays, so that the player reads how the transfer has ended.
+    void HidePopup() override;
     void OnBGClick() override;
     Routine Play(Ending ending);
     Routine FollowRoster();

@@ -339,6 +339,8 @@ TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
         static_cast<HeroTransmission&>(popup) = {giver, target, slotID, 0};
         popup.m_SelectedPaymentType = GLEnum::SkillTransPayType::Gold;
         m_Player.Tap("OKBtn");
+        m_Player.UntilGone("OKBtn");
+        m_Player.Back(); // too early: the cards still spin
         m_Player.Expect("HeroSkillTransActionPopup/TitleLabel", title);
         EXPECT_EQ(SkillIn(target, 0)->m_ID, skillID);
         EXPECT_EQ(bool(Owned(702)), stays);
