@@ -139,6 +139,8 @@ void HeroAttrTransPopup::SetContentsType(Step step)
     const View view = m_PopupPanelObj;
     m_CurrectContentsType = step;
     m_Loss.Stop();
+    // The tip is about choosing a property, which is over by the last step.
+    view.Show("ContentsUI/TipLabel", step != Step::TransProperty);
     view.Show("SelectHeroUI", step == Step::SelectHero);
     view.Show("Columns", step != Step::SelectHero);
     view.Show("SelectPropertyUI", step == Step::SelectProperty);

@@ -494,6 +494,7 @@ TEST_F(GrowthTest, ATalentThatHasBeenPassedOnStandsOnTheCardOfWhoHasItNow)
     for (const char* path : {"[Hei Sha]/SelectBtn", "TransBtn", "Btn00"})
         m_Player.Tap(path);
     m_Player.Until("TransPropertyUI/OK");
+    EXPECT_FALSE(m_Player.Sees("HeroAttrTransPopup/TipLabel")) << "it is about choosing";
     const std::string talent = m_Player.Read("TransHeroUI/Property0/TitleLabel");
     for (const char* path : {"TransPropertyUI/OK", "OKBtn", "EndBtn", "ButtonPanel/Hero", "[Commander Dou]/Portrait"})
         m_Player.Tap(path);
