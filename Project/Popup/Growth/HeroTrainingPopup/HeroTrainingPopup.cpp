@@ -3,6 +3,7 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Effect/CommonRewardEffect.h"
+#include "Project/Global/CLConst.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Common/Items/ItemCountChangeInfo.h"
 #include "Project/Popup/Growth/GrowthViews.h"
@@ -27,7 +28,8 @@ constexpr std::pair<Message, Message> LIMITS[] = {{LackHeroDrillTitle, LackHeroD
 void ShowChange(View row, int64_t countMax, int64_t before, int64_t after)
 {
     row.SetText("BeforeLabel", GetCountString(countMax, before));
-    row.SetText("AfterLabel", GetCountString(countMax, after));
+    const std::string count = GetCountString(countMax, after);
+    row.SetText("AfterLabel", after < 0 ? StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, count) : count);
 }
 } // namespace
 

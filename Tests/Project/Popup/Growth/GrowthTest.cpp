@@ -1,3 +1,4 @@
+#include "Engine/Interface/Label.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -7,6 +8,7 @@
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
+#include "Project/Global/CLConst.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
@@ -299,6 +301,22 @@ TEST_F(GrowthTest, TheTicketsChosenForADrillStayWhenABoostEnds)
     // The request that the game sends when a boost ends.
     ASK(TerritoryItemUsingList(callBack));
     EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), chosen);
+}
+
+TEST_F(GrowthTest, ADrillThatThePlayerCannotPayShowsWhatIsLackingInRed)
+{
+    SignInAs("veteran");
+    const auto isRed = [this](std::string_view label)
+    {
+        const Ref<Label> count = m_Player.Find(label)->Get<Label>();
+        return count->Text() == StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, count->PrintedText());
+    };
+    Edit(CurrTerritory())->SetCount(Stock::Gold, 100);
+    Edit(CurrTerritory())->AddTerritoryStorageItemCount(1300026, -3);
+    Open<HeroTrainingPopup>([](HeroTrainingPopup& popup) { popup.m_HeroUnitData = Owned(602); });
+    EXPECT_TRUE(isRed("Gold/AfterLabel"));
+    EXPECT_TRUE(isRed("HeroTrainingPopup/count_after"));
+    EXPECT_FALSE(isRed("Card/AfterLabel"));
 }
 
 TEST_F(GrowthTest, ADrillWhoseReplyWasLostIsNotOfferedAgain)
