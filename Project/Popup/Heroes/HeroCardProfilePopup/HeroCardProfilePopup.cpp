@@ -107,6 +107,8 @@ void HeroCardProfilePopup::SetLeftActiveTab(LeftTab tab)
     // When the player first opens the equipment, also show the hero's stats on the right page.
     if (tab == LeftTab::Item && !std::exchange(m_IsShowItemUI, true))
         SetRightActiveTab(RightTab::Detail);
+    if (tab != LeftTab::Item)
+        CloseStorage();
     DrawLeftPage();
 }
 
@@ -116,6 +118,7 @@ void HeroCardProfilePopup::SetRightActiveTab(RightTab tab)
     if (!m_LoadPopupComplete)
         return;
     m_CommonFrameUI->SetRightActiveTab(int(tab));
+    CloseStorage();
     DrawRightPage();
     Arrange("InfoPanel", true);
 }
@@ -159,10 +162,15 @@ void HeroCardProfilePopup::OnStorageBtnClick()
     m_StoragePopup->m_TerritoryHeroData = Owned();
 }
 
-void HeroCardProfilePopup::OnHiding()
+void HeroCardProfilePopup::CloseStorage()
 {
     if (m_StoragePopup)
         m_StoragePopup->ClosePopup();
+}
+
+void HeroCardProfilePopup::OnHiding()
+{
+    CloseStorage();
     const Hero hero = Owned();
     if (!m_IsShowItemUI || !hero)
         return;

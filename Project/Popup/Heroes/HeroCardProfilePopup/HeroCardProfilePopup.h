@@ -36,6 +36,7 @@ private:
     void UpdatePopup() override;
     void OnHiding() override;
     void OnStorageBtnClick();
+    void CloseStorage();
     void ResetHeroData();
     View Part(std::string_view path) const;
     // The shown hero, or null if the player doesn't own this hero.
@@ -83,6 +84,7 @@ private:
     RightTab m_RightActivatedTab = RightTab::Info;
     // Whether the player has looked at the equipment since the card was opened.
     bool m_IsShowItemUI = false;
+    // Belongs to the equipment, and covers the right page. So it closes when the player turns to another page.
     Ref<MiniItemStoragePopup> m_StoragePopup;
 
     Ref<Sprite> m_CommentHeading;
