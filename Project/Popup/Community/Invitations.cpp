@@ -61,7 +61,8 @@ void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
             .Then([asked = outcomes.asked] { asked.CallIfAlive(); })
             .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage, outcomes.isNoOtherLord)
             .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage, outcomes.isAtLimit)
-            .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage, outcomes.isFamily)
+            // Not titled as an error: if the other lord had asked first, he has joined the family just now.
+            .Alert(Result::REQ_FAIL_ALREADY, FamilyReqTitle, AlreadyFamilyMessage, outcomes.isFamily)
             .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage, outcomes.askedBefore)
             .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage, outcomes.isNoOtherLord));
 }

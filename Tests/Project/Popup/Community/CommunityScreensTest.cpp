@@ -126,7 +126,9 @@ TEST_F(CommunityScreensTest, WhoHasAskedHimIntoTheFamilyIsAskedInReturn)
     Tap("[Good morning]");
     Tap("FamilyUI");
     AnswerDialog();
-    EXPECT_EQ(AnswerDialog(), Printed(Message::AlreadyFamilyMessage));
+    m_Player.Expect("AlertPopup", Printed(Message::AlreadyFamilyMessage));
+    EXPECT_EQ(m_Player.Read("AlertPopup/TitleUI"), Printed(Message::FamilyReqTitle)) << "no error";
+    AnswerDialog();
     m_Player.UntilGone("FamilyUI");
     EXPECT_FALSE(m_Player.Sees("FamilyCancelUI"));
 }
