@@ -1,7 +1,9 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/Mail/UserMessageData.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 using namespace GLEnum;
@@ -14,6 +16,16 @@ constexpr std::string_view ADD_KEPT = "UserInfoData::AddKeepingMessageData";
 Store<int64_t, UserMessageData> ReadMessages(const Json& reply, std::string_view who)
 {
     return ReadStore<UserMessageData>(reply, "MessageList", &UserMessageData::m_MessageID, who);
+}
+
+// The holding keeps only the time of the newest open family request. If the request in this mail was that one and has
+// been answered, clears this time. The next reply about the holding tells whether other lords are waiting.
+void ForgetAnsweredFamilyRequest(const UserMessageData& mail)
+{
+    const Edit<TerritoryData> holding = CurrTerritory();
+    if (holding && mail.m_RequestType == MessageReqType::ReqFamily && !mail.AwaitsAnswer() &&
+        mail.m_CreatedTime == holding->m_LastReqFamilyTime)
+        holding->m_LastReqFamilyTime = {};
 }
 } // namespace
 
@@ -74,7 +86,10 @@ void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
     for (const auto* box : {&m_UserMessageDataDict, &m_KeepingMessageDataDict})
         for (const auto& [messageID, mail] : *box)
             if (mail->m_RequestType == type && mail->m_RequestValue1 == about)
+            {
                 Edit(mail)->m_RequestValue1 = -1;
+                ForgetAnsweredFamilyRequest(*mail);
+            }
     // An answered mail may count as read although the player never opened it. So ask for the number of unread mails.
     UpdateMessageCount();
 }
@@ -139,7 +154,10 @@ void UserInfoData::ExtractUserMessageDetailInfo(int64_t messageID, const Json& r
 {
     MessageCounts counts = ReadMessageCounts(reply);
     if (const Edit<UserMessageData> mail = FindMessage(messageID))
+    {
         mail->ExtractDetailInfo(reply);
+        ForgetAnsweredFamilyRequest(*mail);
+    }
     SetMessageCounts(std::move(counts));
 }
 

@@ -179,8 +179,13 @@ void FamilyPopup::ShowRequests()
                     Confirm(FamilyReqTitle, question, {this, [=, this] { (this->*send)(userID); }});
                 }};
     };
+    const std::vector<Ptr<FamilyMgrReqData>> requests = Sorted(User().m_FamilyData->GetFamilyMgrReqDataList());
+    // The list may contain requests that have come since the holding was loaded.
+    for (const Ptr<FamilyMgrReqData>& request : requests)
+        if (request->m_IsReqFamily)
+            Config().SetFamilySeen(request->m_CreatedTime);
     ShowCounters();
-    m_List->Show<FamilyRegItemUI>("FamilyRegItemUI", Sorted(User().m_FamilyData->GetFamilyMgrReqDataList()),
+    m_List->Show<FamilyRegItemUI>("FamilyRegItemUI", requests,
                                   [asking](FamilyRegItemUI& row)
                                   {
                                       row.m_OnCancel = asking(FamilyReqCancelMessage, &FamilyPopup::Withdraw);

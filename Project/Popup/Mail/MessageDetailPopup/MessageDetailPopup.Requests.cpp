@@ -1,6 +1,5 @@
 #include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
 
-#include "Project/Data/ConfigData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -103,7 +102,6 @@ void MessageDetailPopup::AnswerExploration(int64_t hiredID)
 
 void MessageDetailPopup::AnswerFamily(bool isAccept)
 {
-    Config().SetFamilySeen(m_UserMessageData->m_CreatedTime);
     const Handler<> answered = HANDLER(OnAnswered);
     Invitations::AnswerFamily(m_UserMessageData->m_RequestValue1, isAccept, answered, answered, answered);
 }

@@ -16,6 +16,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -43,6 +44,39 @@ protected:
         int64_t id = 0;
         Server().WithLord([&](const Seat& seat) { id = SendMail(seat, seat.lord.ID, mail).ID; });
         return id;
+    }
+
+    // Returns the ID of the lord who asks.
+    int64_t ReceiveFamilyRequest(const char* lordName)
+    {
+        int64_t lordID = 0;
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                LocalServer::Lord& other = *LordNamed(seat, lordName);
+                lordID = other.ID;
+                LocalServer::Rules::Play(AtHome(seat, other), int(HeaderIDs::FAMILY_REQUEST),
+                                         Json::Object({{"NickName", seat.lord.Name}}));
+            });
+        return lordID;
+    }
+
+    void OpenFamilyRequest(const std::string& lordName)
+    {
+        MessageListPopup::ShowInbox();
+        Tap("[Notable]");
+        Tap("[" + lordName + " asks you into a crew]/BGSprite");
+        m_Player.Until("MessageDetailPopup/Accept");
+    }
+
+    bool IsFamilyMarkedAsNew()
+    {
+        Open<DiplomacyPopup>();
+        m_Player.Until("DiplomacyPopup/TabButtons/Btn02");
+        const bool isMarked = m_Player.Sees("DiplomacyPopup/TabButtons/Btn02/NewMark");
+        Tap("DiplomacyPopup/CloseBtn");
+        m_Player.UntilGone("DiplomacyPopup");
+        return isMarked;
     }
 
     void OpenMail(const std::string& title)
@@ -116,18 +150,8 @@ TEST_F(MailboxTest, TheMailButtonLearnsOfEachHourlyReportAlsoWhenItsReplyIsLost)
 
 TEST_F(MailboxTest, AMailNoLongerCountsOnceItsGiftIsTakenOrItsQuestionIsAnsweredElsewhere)
 {
-    int64_t whoAsks = 0;
-    Server().WithLord(
-        [&](const Seat& seat)
-        {
-            for (const char* name : {"Murong Ba", "Luo Fu"})
-            {
-                LocalServer::Lord& other = *LordNamed(seat, name);
-                whoAsks = other.ID;
-                LocalServer::Rules::Play(AtHome(seat, other), int(HeaderIDs::FAMILY_REQUEST),
-                                         Json::Object({{"NickName", seat.lord.Name}}));
-            }
-        });
+    ReceiveFamilyRequest("Murong Ba");
+    const int64_t whoAsks = ReceiveFamilyRequest("Luo Fu");
     for (const char* title : {"Rich", "Forgotten"})
         Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
     Deliver("Twin", {.Gifts = {{QuestRewardType::TakeHeroCard, 1, 203}}});
@@ -147,33 +171,58 @@ TEST_F(MailboxTest, AMailNoLongerCountsOnceItsGiftIsTakenOrItsQuestionIsAnswered
     m_Player.Expect("Btn01_Mail/CountBadge", "1");
 }
 
-TEST_F(MailboxTest, ACrewRequestThatIsAnsweredByLetterIsNoLongerMarkedAsNew)
+TEST_F(MailboxTest, TheCrewIsMarkedAsNewUntilEachRequestIsAnsweredByLetter)
 {
+    const auto accept = [this](const std::string& lordName)
+    {
+        OpenFamilyRequest(lordName);
+        Tap("MessageDetailPopup/Accept");
+        Tap("AlertPopup/Btn00");
+        m_Player.UntilGone("MessageDetailPopup/Accept");
+    };
+    for (const char* lordName : {"Murong Ba", "Luo Fu"})
+    {
+        ReceiveFamilyRequest(lordName);
+        Skip(TimeSpan::FromMinutes(1));
+    }
+    ASK(TerritoryInfo(callBack));
+    ReceiveFamilyRequest("Dugu Xin");
+    EXPECT_TRUE(IsFamilyMarkedAsNew());
+    accept("Dugu Xin");
+    EXPECT_TRUE(IsFamilyMarkedAsNew()) << "two lords are waiting";
+    accept("Luo Fu");
+    ASK(TerritoryInfo(callBack));
+    EXPECT_TRUE(IsFamilyMarkedAsNew()) << "one lord is waiting";
+    accept("Murong Ba");
+    EXPECT_FALSE(IsFamilyMarkedAsNew());
+}
+
+TEST_F(MailboxTest, ACrewRequestThatWasTakenBackIsNoLongerMarkedAsNewOnceHisLetterSaysSo)
+{
+    ReceiveFamilyRequest("Wen Pin");
+    ASK(TerritoryInfo(callBack));
+    OpenFamilyRequest("Wen Pin");
     Server().WithLord(
         [](const Seat& seat)
         {
-            LocalServer::Rules::Play(AtHome(seat, *LordNamed(seat, "Luo Fu")), int(HeaderIDs::FAMILY_REQUEST),
-                                     Json::Object({{"NickName", seat.lord.Name}}));
+            LocalServer::Rules::Play(AtHome(seat, *LordNamed(seat, "Wen Pin")), int(HeaderIDs::FAMILY_REQUEST_CANCEL),
+                                     Json::Object({{"RUserID", seat.lord.ID}}));
         });
-    ASK(TerritoryInfo(callBack));
-    const auto isMarked = [this]
-    {
-        Open<DiplomacyPopup>();
-        m_Player.Until("DiplomacyPopup/TabButtons/Btn02");
-        const bool isMarked = m_Player.Sees("DiplomacyPopup/TabButtons/Btn02/NewMark");
-        Tap("DiplomacyPopup/CloseBtn");
-        m_Player.UntilGone("DiplomacyPopup");
-        return isMarked;
-    };
-    EXPECT_TRUE(isMarked());
-
-    MessageListPopup::ShowInbox();
-    Tap("[Notable]");
-    Tap("[Luo Fu asks you into a crew]/BGSprite");
     Tap("MessageDetailPopup/Accept");
-    Tap("AlertPopup/Btn00");
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(Message::NoInfoFamilyMessage));
     m_Player.UntilGone("MessageDetailPopup/Accept");
-    EXPECT_FALSE(isMarked());
+    EXPECT_FALSE(IsFamilyMarkedAsNew());
+}
+
+TEST_F(MailboxTest, ACrewRequestThatHeHasSeenInTheListIsNotMarkedAsNewLater)
+{
+    ReceiveFamilyRequest("Luo Fu");
+    Open<FamilyPopup>([](FamilyPopup& family) { family.SetActiveTab(int(FamilyType::FamilyRegister)); });
+    m_Player.Until("[Luo Fu]/ApproveBtn");
+    PopupMgr().CloseAllPopup();
+    ASK(TerritoryInfo(callBack));
+    EXPECT_FALSE(IsFamilyMarkedAsNew());
 }
 
 TEST_F(MailboxTest, ALetterToALeagueHasNobodyToAnswer)
