@@ -87,7 +87,7 @@ Color Inks::OnPaper(Color color) const
 
 Color Inks::OnDark(Color color) const
 {
-    return IsInk(color) ? m_Ivory : color == Color::Rgb(0xFF0000) ? m_RedOnDark : color;
+    return IsInk(color) ? m_Ivory : color.g == 0 && color.b == 0 ? m_RedOnDark : color;
 }
 
 Color Inks::Lightened(Color color) const

@@ -5,7 +5,8 @@
 #include <array>
 
 // Replaces colours in texts by colours of the theme that can be read on the label's background. `OnPaper` replaces all
-// bright colours, since texts are written for a dark background. `OnDark` replaces only very dark colours and pure red.
+// bright colours, since texts are written for a dark background. `OnDark` replaces only very dark colours and reds
+// without any green or blue.
 class Inks
 {
 public:

@@ -192,4 +192,6 @@ TEST_F(LabelTest, SmallLettersCanBeReadOnTheirBackgrounds)
     constexpr Color STROKE_ON_A_MAP = Color::Rgb(0x4A3F34);
     for (const unsigned color : {0xFA4646, 0x36A3DC, 0xDD9C00, 0xE351E5, 0xA99276})
         EXPECT_GE(Contrast(Inks().Lightened(Color::Rgb(color)), STROKE_ON_A_MAP), 4.5) << std::hex << color;
+    for (const unsigned red : {0xFF0000, 0xC00000})
+        EXPECT_GE(Contrast(Inks().OnDark(Color::Rgb(red)), named("lacquer")), 4.5) << std::hex << red;
 }
