@@ -192,6 +192,18 @@ TEST_F(ReplayTest, ADeepArmyStandsInTheViewUntilItAdvances)
     }
 }
 
+TEST_F(ReplayTest, WhoAttacksFromBehindStandsOnTheBoardNotOnItsFrame)
+{
+    constexpr float FRAME = 15;
+    Watch({Army(801, 900), Army(502, 900), 0, BattleTerrainType::Flatland}, SceneType::BattleFieldScene);
+    const Ref<BattleBoardManager> board = m_Player.Find("Board")->Get<BattleBoardManager>();
+    board->SetPosition(0, ArmSectionType::Archery, BattleFormation::BackAmbush);
+    App().StepFor(0.31f);
+    const float edge = m_Player.Find("BoardSprite")->Get<Widget>()->WorldRect().min.x + FRAME;
+    for (const Ref<SceneObject>& chip : m_Player.Find("RightTactics/TacticParent")->Children())
+        EXPECT_GE(chip->Get<Widget>()->WorldRect().min.x, edge);
+}
+
 TEST_F(ReplayTest, ASectionTakesItsPlacesInEveryFormation)
 {
     Watch({Army(801, 900), Army(502, 900), 0, BattleTerrainType::Flatland}, SceneType::BattleFieldScene);
