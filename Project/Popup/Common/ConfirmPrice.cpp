@@ -2,7 +2,10 @@
 
 #include "Project/Popup/Screen.h"
 
-PriceText::PriceText(Message message) : function([message](int64_t price) { return Words(message, price); }) {}
+PriceText::PriceText(Message message)
+    : function([message](int64_t price) { return Words(message, StringUtil::GetCountString(price)); })
+{
+}
 
 PriceText::PriceText(std::string text) : function([text](int64_t) { return text; }) {}
 

@@ -120,10 +120,9 @@ void MakePrimary(const Land& town)
                                              .Alert(Result::CHANGE_FAIL_TIME, ChangePrimaryTerritoryWaitingTitle,
                                                     ChangePrimaryTerritoryWaitingMessage));
     };
-    const auto question = [](int64_t price)
-    { return Words(ChangePrimaryTerritoryConfirmMessage, StringUtil::GetCountString(price)); };
     ConfirmPrice(
-        ChangePrimaryTerritoryConfirmTitle, question, [] { return User().CurrPrimaryTerrDiaCount(); }, move);
+        ChangePrimaryTerritoryConfirmTitle, ChangePrimaryTerritoryConfirmMessage,
+        [] { return User().CurrPrimaryTerrDiaCount(); }, move);
 }
 
 // Before a town is given up, the player is asked about the items that it stores, then about the price, and then about

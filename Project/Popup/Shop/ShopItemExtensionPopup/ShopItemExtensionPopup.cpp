@@ -89,7 +89,8 @@ void ShopItemExtensionPopup::OnBuyOKBtnClick()
     if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !IsElsewhere() &&
         !BuyItemManager::CheckBarrier())
         return;
-    Confirm(Message::BuyItemDiaConfirmTitle, Words(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
+    Confirm(Message::BuyItemDiaConfirmTitle,
+            Words(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), StringUtil::GetCountString(price)),
             {this, [this, count = m_BuyCount] { Buy(count); }});
 }
 

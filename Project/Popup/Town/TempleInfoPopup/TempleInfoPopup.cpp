@@ -314,8 +314,7 @@ void TempleInfoPopup::Refresh(TempleUpdateType type, int64_t price)
 void TempleInfoPopup::OnCountPlusBtnClick()
 {
     const Price price = [] { return CurrTerritory()->CurrHeroMaxPlusDiaCount(); };
-    const auto question = [](int64_t due) { return Words(HeroCountPlusConfirmMessage, GetCountString(due)); };
-    ConfirmPrice(HeroCountPlusConfirmTitle, question, price, HANDLER(BuyHiringLine));
+    ConfirmPrice(HeroCountPlusConfirmTitle, HeroCountPlusConfirmMessage, price, HANDLER(BuyHiringLine));
 }
 
 void TempleInfoPopup::BuyHiringLine(int64_t price)

@@ -12,6 +12,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
@@ -132,7 +133,8 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     ask();
     ++price;
     AnswerDialog();
-    EXPECT_EQ(AnswerDialog(), Printed(Words(ImmediateTastConfirmMessage, price))) << "a higher price is asked anew";
+    EXPECT_EQ(AnswerDialog(), Printed(Words(ImmediateTastConfirmMessage, StringUtil::GetCountString(price))))
+        << "a higher price is asked anew";
     EXPECT_EQ(AnswerDialog(false), Printed(LackDiamondConfirmMessage));
     ask();
     price = 7;

@@ -33,7 +33,7 @@ using LocalServer::Seat;
 
 namespace
 {
-constexpr int BARRIER = 301;
+constexpr int BARRIER = 301, OILED_ARMOR = 329;
 
 class ShopTest : public SignedInTest
 {
@@ -330,6 +330,16 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
     m_Player.UntilGone("ShopItemExtensionPopup");
     ASSERT_TRUE(StepUntil([&] { return Server().Release(), land->m_StateDurationTime > 0; }));
     EXPECT_EQ(land->m_StateDurationTime, 3 * 8 * 3600);
+}
+
+TEST_F(ShopTest, TheQuestionBeforeAnExtensionWritesItsPriceAsThePageDoes)
+{
+    Open<ShopItemExtensionPopup>([](ShopItemExtensionPopup& popup)
+                                 { popup.m_ShopItemData = DM::Inst().GetShopItemData(OILED_ARMOR); });
+    m_Player.Type("BuyCountInput", "30");
+    m_Player.Expect("CostUI", "1,260");
+    Tap("ShopItemExtensionPopup/OK");
+    EXPECT_THAT(AnswerDialog(false), testing::HasSubstr("1,260"));
 }
 
 TEST_F(ShopTest, AQuestASymbolAndAPackageAreBoughtThroughPopupsThatAreGoneBeforeTheReply)
