@@ -80,7 +80,7 @@ public:
     Ref<SceneObject> m_PopupRootObj;
     Ref<SceneObject> m_PopupPanelObj;
     // The panel's drawing depth is set before FindObjects runs. Lists in the popup are drawn in front of the panel, at
-    // depths that are higher by 1 to 5.
+    // depths that are higher by 1 or 2.
     Ref<Panel> m_PopupPanel;
 
 protected:
