@@ -232,6 +232,8 @@ TEST_F(GoverningTest, AMillTurnsForEveryTownOfTheMembersFromTheStartOfItsWork)
             guild.Stock[GuildResourceType::Gold] = 10'000'000;
             EXPECT_EQ(Code(master, GUILD_START_CONSTRUCTION, {{"BuildingType", WATERMILL}}), 0);
             ExpectYieldsRenewed(master, guild);
+            // An attack on the town could give its governor a new level, which changes the yield too.
+            master.realm.Marches.clear();
             Moment then = master;
             then.now = guild.Buildings.at(WATERMILL).Work.End();
             LocalServer::Settle(then);
