@@ -1,6 +1,7 @@
 // Tests that of two similar choices, neither is much worse than the other.
 
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "Tests/Support/RealmTest.h"
@@ -70,6 +71,19 @@ TEST_F(WorthTest, ABonusToArmorSavesAboutAsManySoldiersAsASimilarOneToHitPoints)
             for (const auto& [what, armor, hitPoints] : PAIRS)
                 EXPECT_THAT((plain - Losses(seat, armor)) / (plain - Losses(seat, hitPoints)), AllOf(Gt(0.5), Lt(2)))
                     << what;
+        });
+}
+
+TEST_F(WorthTest, NewGuestsCostNoMoreInTheTavernThanTheirTicketInTheShop)
+{
+    static constexpr int TICKET = 402;
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t wait = seat.book.rules["Temple"].GetLong("RenewalSeconds");
+            EXPECT_LE(SkippingPrice(seat.book, Wait::Temple, wait - 1),
+                      Get(seat.book.Chapter<ShopBook>().offers, TICKET).PayCount);
         });
 }
 } // namespace
