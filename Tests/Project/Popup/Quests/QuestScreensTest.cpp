@@ -469,7 +469,7 @@ TEST_F(QuestScreensTest, WhoHasSpentHisSyceesAtThePeddlersIsToldSoAtTheNextOffer
 {
     SignInAs("veteran");
     Server().WithLord([](const Seat& seat)
-                      { EditUser().m_DiamondCount = int(seat.lord.Purse[LocalServer::Resource::Diamond] = 70); });
+                      { EditUser().m_DiamondCount = int(seat.lord.Purse[LocalServer::Resource::Diamond] = 35); });
     Open<SpecialQuestPopup>();
     Tap("[Hired Spears]/Reward");
     AnswerDialog();
