@@ -147,7 +147,7 @@ struct HeroRow
 struct SkillRow
 {
     HeroSkillType SkillType = HeroSkillType::None;
-    // All levels of a skill have the same number here, for instance "Green Fingers I" and "Green Fingers II". A dummy
+    // All levels of a skill have the same number here, for instance "Green Thumb I" and "Green Thumb II". A dummy
     // skill, which marks an empty skill slot, has the number of the slot.
     int SkillTransType = 0;
     BuildingType DeployBuilding = BuildingType::None;

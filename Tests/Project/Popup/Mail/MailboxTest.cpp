@@ -65,7 +65,7 @@ protected:
     {
         MessageListPopup::ShowInbox();
         Tap("[Notable]");
-        Tap("[" + lordName + " asks you into a crew]/BGSprite");
+        Tap("[A Crew request from " + lordName + "]/BGSprite");
         m_Player.Until("MessageDetailPopup/Accept");
     }
 
