@@ -12,6 +12,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <SDL_opengl.h>
 #include <csignal>
 #include <filesystem>
 #include <thread>
@@ -22,21 +23,32 @@ using WallClock = std::chrono::steady_clock;
 
 constexpr int SMALLEST_HEIGHT = 120;
 
-// Looks for the device files of a GPU. Asking OpenGL instead would load its software renderer, which takes 100 MB and
-// is no faster than ours.
-bool HasGpu()
+// Looks for the device files of a GPU. Without one, OpenGL isn't tried, since its software renderer takes 60 MB.
+bool MayHaveGpu()
 {
     std::error_code unknown;
     return std::ranges::any_of(std::array{"/dev/dri/renderD128", "/dev/nvidiactl", "/dev/dxg"},
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
+// A virtual machine may have such a file without a GPU, and a remote desktop can't use the GPU. OpenGL then draws with
+// "llvmpipe", a software renderer that needs ten times the processor time of our own (see MakeWindowTarget).
+bool UsesGpu(SDL_Renderer* renderer)
+{
+    SDL_RendererInfo info{};
+    if (SDL_GetRendererInfo(renderer, &info) != 0 || info.flags & SDL_RENDERER_SOFTWARE)
+        return false;
+    const auto getString = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
+    const auto* name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+    return !name || std::string_view(name).find("llvmpipe") == std::string_view::npos;
+}
+
 // The factor by which the game enlarges its window on a high-resolution display, since the desktop doesn't enlarge
-// programs that use X11. Without a GPU the factor is 1, because drawing more pixels would be slow.
+// programs that use X11.
 int ScaleFor(const SDL_Rect& room)
 {
     constexpr float USUAL_WIDTH = 1920, USUAL_HEIGHT = 1080;
-    return HasGpu() ? std::max(1, RoundToInt(std::min(float(room.w) / USUAL_WIDTH, float(room.h) / USUAL_HEIGHT))) : 1;
+    return std::max(1, RoundToInt(std::min(float(room.w) / USUAL_WIDTH, float(room.h) / USUAL_HEIGHT)));
 }
 
 // The position and size of a window in the middle of the display. A window that doesn't fit is made smaller.
@@ -93,22 +105,30 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
         return nullptr;
     QuitWithTerminal();
     std::unique_ptr<Window> window(new Window);
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (!HasGpu())
-    {
-        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
-        // "0" makes SDL show the picture without OpenGL. That works only under X11.
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, driver == "x11" ? "0" : "1");
-    }
+    // "0" makes SDL's software renderer show its picture without OpenGL. That works only under X11.
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, SDL_GetCurrentVideoDriver() == std::string_view("x11") ? "0" : "1");
 
     window->m_Ratio = float(width) / float(height);
-    const SDL_Rect place = PlaceFor(width, height, isScaled);
-    window->m_Window =
-        SDL_CreateWindow(title, place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    window->m_Renderer = window->m_Window ? SDL_CreateRenderer(window->m_Window, -1, 0) : nullptr;
+    // The window stays hidden until it has its final renderer, so that it doesn't flash.
+    const auto create = [&](bool mayBeScaled, Uint32 rendererFlags)
+    {
+        const SDL_Rect place = PlaceFor(width, height, mayBeScaled);
+        window->m_Window = SDL_CreateWindow(title, place.x, place.y, place.w, place.h,
+                                            SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window->m_Renderer = window->m_Window ? SDL_CreateRenderer(window->m_Window, -1, rendererFlags) : nullptr;
+    };
+    if (MayHaveGpu())
+        create(isScaled, 0);
+    if (!UsesGpu(window->m_Renderer))
+    {
+        window->Close();
+        // Not scaled, because drawing more pixels would be slow.
+        create(false, SDL_RENDERER_SOFTWARE);
+    }
     if (!window->m_Renderer)
         throw std::runtime_error(std::string("the window could not be opened: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window->m_Window, RoundToInt(SMALLEST_HEIGHT * window->m_Ratio), SMALLEST_HEIGHT);
+    SDL_ShowWindow(window->m_Window);
     SDL_StopTextInput();
     return window;
 }
@@ -116,11 +136,16 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
 Window::~Window()
 {
     m_Target.reset();
-    if (m_Renderer)
-        SDL_DestroyRenderer(m_Renderer);
-    if (m_Window)
-        SDL_DestroyWindow(m_Window);
+    Close();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Close()
+{
+    if (m_Renderer)
+        SDL_DestroyRenderer(std::exchange(m_Renderer, nullptr));
+    if (m_Window)
+        SDL_DestroyWindow(std::exchange(m_Window, nullptr));
 }
 
 bool Window::CanBeSeen() const
@@ -154,8 +179,6 @@ void Window::Play()
             Handle(event);
             continue;
         }
-        // Read the window's state rather than its events, since creating the renderer hides the window and shows it
-        // again.
         App().SetPaused(SDL_GetWindowFlags(m_Window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
         // As on a phone, a paused game has no frames, and the next frame doesn't make up for the pause.
         if (App().IsPaused())

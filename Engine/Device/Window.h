@@ -30,6 +30,7 @@ public:
 
 private:
     Window() = default;
+    void Close();
 
     void Handle(const SDL_Event& event);
     void HandleWindow(const SDL_Event& event);
