@@ -155,6 +155,12 @@ public:
         for (int y = 0; y < picture.height; ++y)
             CopySwappingRedAndBlue(&picture.At(0, y), static_cast<char*>(pixels) + y * pitch, picture.width);
         SDL_UnlockTexture(m_Screen.get());
+        // In a window of another shape, bars lie beside the picture. They must be painted black, since a resized window
+        // may contain remains of old pictures.
+        std::pair<int, int> window;
+        SDL_GetRendererOutputSize(m_Renderer, &window.first, &window.second);
+        if (window != size)
+            SDL_RenderClear(m_Renderer);
         SDL_RenderCopy(m_Renderer, m_Screen.get(), nullptr, nullptr);
         SDL_RenderPresent(m_Renderer);
     }

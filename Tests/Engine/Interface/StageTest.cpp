@@ -390,6 +390,20 @@ TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
     SDL_FreeSurface(surface);
 }
 
+TEST_F(StageTest, WithoutGpuTheWindowIsBlackBesideThePicture)
+{
+    // The memory of a resized window may hold anything.
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 180, 90, 32, SDL_PIXELFORMAT_RGBX8888);
+    SDL_FillRect(surface, nullptr, 0xFFFFFFFF);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    SDL_RenderSetLogicalSize(renderer, 160, 90);
+    Stage::Current().Draw(*MakeWindowTarget(renderer));
+    EXPECT_EQ(std::ranges::count(std::span(static_cast<const uint32_t*>(surface->pixels), 180 * 90), 0xFFFFFFFF), 0);
+
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+}
+
 TEST_F(StageTest, APictureOfOneColumnIsStretchedAndLightIsAddedUpToWhite)
 {
     Image light(1, 1);
