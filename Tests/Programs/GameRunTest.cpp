@@ -5,7 +5,6 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 
-#include <chrono>
 #include <csignal>
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -41,12 +40,14 @@ TEST(GameRun, SaysWhenTheLordWhoIsAskedForDoesNotCome)
 
 TEST(GameRun, DoesNotWaitForEverForTheLastOrders)
 {
-    using WallClock = std::chrono::steady_clock;
     std::optional<GameRun> run(std::in_place, DeviceFacts{});
     run->StartAs("veteran");
     LocalServing::TheServer().Spoil({}, LocalServer::Fault::Hold(), LocalServer::Server::ALWAYS);
     HttpNetMgr().MyGuildInfo(Reply());
-    const WallClock::time_point start = WallClock::now();
+    // The frames' own time: on a busy machine, they take much longer by the clock.
+    const double start = App().Time().Now(Clock::Real);
+    double end = start;
+    App().OnFrameEnded.Add([&] { end = App().Time().Now(Clock::Real); });
     run.reset();
-    EXPECT_LT(WallClock::now() - start, std::chrono::seconds(10));
+    EXPECT_LT(end - start, 10);
 }

@@ -6,9 +6,9 @@
 TEST(Log, EqualMessagesInARowArePrintedOnce)
 {
     testing::internal::CaptureStderr();
-    for (const char* message : {"a row is odd", "a row is odd", "another one", "a row is odd"})
+    for (const char* message : {"a row is odd", "a row is odd", "another one", "a row is odd", "another one"})
         Log::Warning(message);
     EXPECT_EQ(testing::internal::GetCapturedStderr(),
-              "warning: a row is odd\nwarning: another one\nwarning: a row is odd\n");
+              "warning: a row is odd\nwarning: another one\nwarning: a row is odd\nwarning: another one\n");
 }
 #endif
