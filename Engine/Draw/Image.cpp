@@ -33,17 +33,20 @@ std::optional<Image> DecodeWebP(const uint8_t* file, size_t size, int width, int
     return image;
 }
 
+// Reads a number whose highest byte comes first.
+uint32_t NumberAt(std::string_view file, size_t at, size_t bytes)
+{
+    uint32_t value = 0;
+    for (const char byte : file.substr(std::min(at, file.size()), bytes))
+        value = value << 8 | uint8_t(byte);
+    return value;
+}
+
 // The longer side of the picture, read from the file's header, or 0 if it isn't there. It is checked before decoding,
 // since a huge picture would take too much memory.
 uint32_t LongerSideOf(std::string_view file)
 {
-    const auto number = [&](size_t at, size_t bytes)
-    {
-        uint32_t value = 0;
-        for (const char byte : file.substr(std::min(at, file.size()), bytes))
-            value = value << 8 | uint8_t(byte);
-        return value;
-    };
+    const auto number = [&](size_t at, size_t bytes) { return NumberAt(file, at, bytes); };
     if (file.starts_with("\x89PNG"))
         return file.substr(std::min<size_t>(12, file.size())).starts_with("IHDR")
                    ? std::max(number(16, 4), number(20, 4))
@@ -74,6 +77,21 @@ bool TakesTooLong(std::string_view file)
         return found;
     };
     return file.starts_with("\x89PNG") ? count("zTXt") + count("iTXt") > MOST_TEXTS : count("\xFF\xDA") > MOST_SCANS;
+}
+
+// Returns the complete chunks of the PNG, followed by the chunk IEND, at which the library stops. The library doesn't
+// notice where a file ends: without IEND, for instance after a broken download, it might read the last bytes for ever.
+Bytes WithEnd(std::string_view png)
+{
+    // After its signature, a PNG consists of chunks: the length of the data, a name, the data and a checksum.
+    constexpr uint64_t SIGNATURE = 8, ALL_BUT_DATA = 12;
+    uint64_t end = SIGNATURE;
+    for (uint64_t next = end; next <= png.size(); next += ALL_BUT_DATA + NumberAt(png, next, 4))
+        end = next;
+    Bytes whole;
+    whole.reserve(end + ALL_BUT_DATA);
+    whole.append(png.substr(0, end)).append("\0\0\0\0IEND\xAE\x42\x60\x82", ALL_BUT_DATA);
+    return whole;
 }
 
 std::optional<Image> DecodePngOrJpeg(std::string_view file)
@@ -114,6 +132,8 @@ std::optional<Image> Image::Decode(std::string_view file)
     int width = 0, height = 0;
     if (WebPGetInfo(bytes, file.size(), &width, &height))
         return DecodeWebP(bytes, file.size(), width, height);
+    if (file.starts_with("\x89PNG"))
+        return DecodePngOrJpeg(WithEnd(file));
     return DecodePngOrJpeg(file);
 }
 

@@ -498,6 +498,13 @@ TEST(Image, ASmallFileCannotTakeGigabytesOrMinutes)
     EXPECT_FALSE(Image::Decode(jpegOf(200)));
     EXPECT_TRUE(Image::Decode(pngOf(1)));
     EXPECT_FALSE(Image::Decode(pngOf(200)));
+
+    // A PNG that breaks off must not be read for ever. It is still shown if only the last chunk is missing, which
+    // contains no pixels.
+    constexpr size_t LAST_CHUNK = 12;
+    const Bytes png = pngOf(2);
+    for (size_t length = 0; length < png.size(); ++length)
+        EXPECT_EQ(Image::Decode(png.substr(0, length)).has_value(), length >= png.size() - LAST_CHUNK) << length;
 }
 
 TEST_F(StageTest, WhatSharesABatchStillLiesAboveAndBelowOtherTextures)
