@@ -150,19 +150,14 @@ bool WorldFile::Commit(DateTime now)
 
 void WorldFile::KeepCopy(const std::string& missing) const
 {
-    const std::string first = m_Path.string() + ".before";
-    const Bytes text = ReadFile(m_Path).value();
-    std::string copy = first;
-    // Don't replace an earlier copy: it may have what this file has lost since. Only an equal copy needs no second one.
-    for (int number = 2; ReadFile(copy).value_or(text) != text; ++number)
-        copy = first + std::to_string(number);
-    if (!WriteFile(copy, text))
+    const std::optional<std::filesystem::path> copy = WriteCopy(m_Path.string() + ".before", ReadFile(m_Path).value());
+    if (!copy)
         throw std::runtime_error("the saved game would lose what is no longer in LocalServer/Tables (" + missing +
                                  "), and can't be copied first");
     Log::Warning(
         Format("The saved game has lost what is no longer in LocalServer/Tables: {0}. The game as it was is kept as "
                "{1}. If this was a mistake, close the game, correct the tables, and rename this file to {2}",
-               missing, copy, m_Path.filename().string()));
+               missing, copy->string(), m_Path.filename().string()));
 }
 
 void WorldFile::Undo()
@@ -201,9 +196,10 @@ void WorldFile::Load()
 
 void WorldFile::PutAside(const std::string& text, const char* ending, const char* reason) const
 {
-    const std::string aside = m_Path.string() + ending;
-    if (!WriteFile(aside, text))
+    const std::optional<std::filesystem::path> aside = WriteCopy(m_Path.string() + ending, text);
+    if (!aside)
         throw std::runtime_error(m_Path.string() + " can neither be used nor put aside");
-    Log::Warning(Format("The local server starts a new world, and keeps the old one as {0}: {1}", aside, reason));
+    Log::Warning(
+        Format("The local server starts a new world, and keeps the old one as {0}: {1}", aside->string(), reason));
 }
 } // namespace LocalServer

@@ -60,6 +60,17 @@ bool WriteFile(const fs::path& file, std::string_view bytes)
     return false;
 }
 
+std::optional<fs::path> WriteCopy(const fs::path& file, std::string_view bytes)
+{
+    const Files folder(file.parent_path());
+    const std::string name = file.filename();
+    std::string copy = name;
+    // A file that can't be read counts as different, so it stays too.
+    for (int number = 2; folder.Exists(copy) && folder.Read(copy) != bytes; ++number)
+        copy = name + std::to_string(number);
+    return folder.Write(copy, bytes) ? std::optional(folder.Folder() / copy) : std::nullopt;
+}
+
 void SweepDrafts(const fs::path& folder)
 {
     // A file that is less than a minute old may still be in use by a running program.

@@ -20,6 +20,9 @@ std::optional<Bytes> ReadFile(const std::filesystem::path& file);
 // Creates missing folders. Writes a temporary file and renames it, so after a crash either the old or the new file is
 // complete. Only the user who runs the program can read the file. On failure, logs a warning and returns false.
 bool WriteFile(const std::filesystem::path& file, std::string_view bytes);
+// Like WriteFile, but never replaces a file with other contents, since that may be the only copy of lost data. Instead,
+// the new file gets a number after its name. Returns the path of the new file, or nullopt on failure.
+std::optional<std::filesystem::path> WriteCopy(const std::filesystem::path& file, std::string_view bytes);
 // Removes the temporary files that interrupted writes have left in the folder and its subfolders.
 void SweepDrafts(const std::filesystem::path& folder);
 

@@ -109,9 +109,11 @@ void Settings::Load()
     if (!json || !json->IsObject())
     {
         // The damaged file may hold the only key to a guest's account, so a copy is kept for somebody to repair.
-        const std::string copy = std::string(FILE_NAME) + ".damaged";
-        m_MayWrite = m_Files.Write(copy, *text);
-        Log::Warning("The settings could not be read, and were kept as " + copy);
+        const std::optional<std::filesystem::path> copy =
+            WriteCopy((m_Files.Folder() / FILE_NAME) += ".damaged", *text);
+        if (!copy)
+            throw UnreadableFile(std::string(FILE_NAME) + " is damaged and can't be copied");
+        Log::Warning("The settings could not be read, and were kept as " + copy->string());
         return;
     }
     for (const auto& [key, value] : json->Members())

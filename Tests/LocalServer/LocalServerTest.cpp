@@ -179,6 +179,12 @@ TEST_F(LocalServerTest, ADamagedWorldIsPutAside)
     Restart();
     LogInAsGuest();
     EXPECT_EQ(files.Read("LocalServer/World.json.damaged"), R"({"Accounts": [{"ID")");
+
+    // The copy may be all that is left of a long game, so a later damage must not replace it.
+    files.Write("LocalServer/World.json", R"({"Accounts": [)");
+    Restart();
+    EXPECT_EQ(files.Read("LocalServer/World.json.damaged"), R"({"Accounts": [{"ID")");
+    EXPECT_EQ(files.Read("LocalServer/World.json.damaged2"), R"({"Accounts": [)");
 }
 
 TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)

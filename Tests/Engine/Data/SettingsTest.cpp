@@ -74,6 +74,10 @@ TEST_F(SettingsTest, NothingIsLostToADamagedFileOrAFailedWrite)
     Files().Write(Settings::FILE_NAME, R"({"UUID":"12)");
     EXPECT_FALSE(Store().HasKey("UUID"));
     EXPECT_EQ(Files().Read("settings.json.damaged"), R"({"UUID":"12)");
+    Files().Write(Settings::FILE_NAME, "");
+    Restart();
+    EXPECT_FALSE(Store().HasKey("UUID"));
+    EXPECT_EQ(Files().Read("settings.json.damaged"), R"({"UUID":"12)") << "a later damage replaces no earlier copy";
 
     Files().Delete(Settings::FILE_NAME);
     fs::create_directory(Files().Folder() / Settings::FILE_NAME);
