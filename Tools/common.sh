@@ -16,6 +16,10 @@ newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | 
 # install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing.
 install_missing() {
   command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
+  # The user's variables may name other tools and libraries, as those of conda do. The build and the game need the ones
+  # that are installed here.
+  PATH=/usr/bin:/bin:$PATH
+  unset "${!CMAKE_@}" "${!PKG_CONFIG@}" CPATH CPLUS_INCLUDE_PATH LDFLAGS LD_LIBRARY_PATH
   local clang wanted installed missing sudo=
   [ "$(id -u)" = 0 ] || sudo=sudo
   installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
