@@ -13,6 +13,9 @@ fail() { say "$*"; exit 1; }
 # Reads a list of packages, and prints the version of the newest clang in it, from 16 on.
 newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | tail -n 1 | grep .; }
 
+# apt's status 100 mostly means that one source of packages is gone. The others still have what is needed.
+update_lists() { $sudo apt-get update || [ $? = 100 ]; }
+
 # install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing.
 install_missing() {
   command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
@@ -25,15 +28,23 @@ install_missing() {
   installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
   # An installed compiler is kept even if there is a newer one, so that nothing must be built again.
   clang=$(newest_clang <<<"$installed") ||
-    { $sudo apt-get update && clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
-      >"$BUILD/install.log" 2>&1 || fail "The packages have no clang from 16 on: see $BUILD/install.log"
+    { update_lists && clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
+      >"$BUILD/install.log" 2>&1 || fail "No clang from 16 on could be found: see $BUILD/install.log"
   CXX=clang++-$clang
   wanted=$({ sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt"; echo "$@"; } | xargs -n1 | sort)
   missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
   [ -n "$missing" ] || return 0
   say "Installing $missing"
-  { $sudo apt-get update && $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; } \
-    >"$BUILD/install.log" 2>&1 || fail "The packages could not be installed: see $BUILD/install.log"
+  # The system may be installing updates. Then try again, for ten minutes at most. apt's own option to wait isn't enough,
+  # since apt doesn't wait for another program's downloads.
+  local tries=30
+  until { update_lists && $sudo env LC_ALL=C DEBIAN_FRONTEND=noninteractive \
+      apt-get install -y --no-install-recommends $missing; } >"$BUILD/install.log" 2>&1; do
+    ((--tries)) && grep -q 'Could not get lock' "$BUILD/install.log" ||
+      fail "The packages could not be installed: see $BUILD/install.log"
+    say "The system is installing something else; trying again in 20 seconds"
+    sleep 20
+  done
 }
 
 # Filters the output of the build tools. Only the compiler's messages remain, and on a terminal the progress.
