@@ -81,9 +81,12 @@ check_options() {
 build() {
   mkdir -p "$BUILD"
   install_missing
-  # A build folder is set up again when the presets or the compiler have changed, or when it was copied or renamed with
-  # its checkout, since it would otherwise build the old checkout's sources.
-  local kind="$ROOT $CXX $(cat "$ROOT/CMakePresets.json")"
+  # A build folder is set up again after a change of
+  # - its path, since it would otherwise build the sources of the checkout that it was copied from;
+  # - the compiler, since no version can read the precompiled headers of another;
+  # - CMake's version, which tells of a new Debian: its libraries may be in other folders;
+  # - the presets.
+  local kind="$ROOT $("$CXX" --version; cmake --version) $(cat "$ROOT/CMakePresets.json")"
   if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
     cmake --fresh -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
