@@ -80,6 +80,9 @@ check_options() {
 # build [TARGET...]
 build() {
   mkdir -p "$BUILD"
+  # Two builds at once would spoil each other. The lock is on the folder, since network drives may refuse to lock files.
+  exec 9<"$BUILD"
+  flock -n 9 || { say "Waiting for the build in another terminal"; flock 9; }
   install_missing
   # A build folder is set up again after a change of
   # - its path, since it would otherwise build the sources of the checkout that it was copied from;
@@ -96,4 +99,5 @@ build() {
   say "Building"
   NINJA_STATUS='[%f/%t] ' ninja -C "$BUILD" -j "$JOBS" -k 8 "$@" 2>&1 | plain_lines >&2 ||
     fail "The build failed: the compiler says why above."
+  exec 9<&-
 }
