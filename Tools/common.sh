@@ -6,6 +6,8 @@ PRESET=${PRESET:-dev}
 JOBS=${JOBS:-$(nproc)}
 BUILD=$ROOT/build/$PRESET
 export CXX=clang++
+# After Ctrl-C, a script would otherwise go on if the running program, such as sudo or ninja, has handled it.
+trap 'exit 130' INT
 
 say() { echo "$*" >&2; }
 fail() { say "$*"; exit 1; }
