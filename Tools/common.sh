@@ -100,6 +100,6 @@ build() {
   fi
   say "Building"
   NINJA_STATUS='[%f/%t] ' ninja -C "$BUILD" -j "$JOBS" -k 8 "$@" 2>&1 | plain_lines >&2 ||
-    fail "The build failed: the compiler says why above."
+    fail "The build failed: the compiler says why above. If it says nothing or 'Killed', memory ran out: try JOBS=1 $0"
   exec 9<&-
 }
