@@ -1,5 +1,6 @@
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Scene/Application.h"
@@ -108,7 +109,11 @@ void ItemUseResultPopup::OnHiding()
 
 void ItemUseResultPopup::OnUseBtnClick()
 {
-    m_IsRepeat ? StopRepeatUIData() : UseItem(false);
+    if (!m_IsRepeat)
+        return UseItem(false);
+    StopRepeatUIData();
+    // The next tap on this button uses an item, so ignore a quick second one.
+    App().Single<Input>().SkipTaps(View(m_PopupPanelObj)["UseBtn"]);
 }
 
 void ItemUseResultPopup::UseItem(bool isRepeat)
