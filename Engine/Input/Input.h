@@ -56,6 +56,8 @@ public:
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
     // Where the last tap was. The mouse may have moved on since.
     Vec2 LastTap() const { return m_LastTap; }
+    // Whether the end of a tap or a drag is being handled, or a key went down in this frame.
+    bool IsHandlingInput() const { return (m_Touch.area && !m_Touch.isDown) || !m_KeysDown.empty(); }
     // Whether the tap that is being handled has taken the focus from a field.
     bool HasLeftField() const { return m_Touch.hasLeftField; }
     // The object that is under the finger now, or null.

@@ -33,6 +33,9 @@ void PanelPopupBase::LoadBGPanel()
     m_PopupBGPlaneSprite = m_PopupBGPlaneObj->Get<Sprite>();
     m_PopupBGPlaneObj->SetAlpha(m_PopupBGPlaneAlpha);
     m_PopupFGPlaneObj->SetAlpha(m_PopupFGPlaneAlpha);
+    // The player has asked for a popup that opens at a tap or a key. A popup that follows another one, such as the
+    // loading cover of a request, usually answers the player too.
+    m_OpensByItself = !App().Single<Input>().IsHandlingInput() && !PopupMgr().HasPopup();
 }
 
 void PanelPopupBase::LoadPopup()
@@ -107,6 +110,9 @@ void PanelPopupBase::ShowPopup()
 void PanelPopupBase::OnShowingEnd()
 {
     m_PopupFGPlaneObj->SetActive(false);
+    // The player may have been about to tap something that the popup now covers. Such a tap must not close it unread.
+    if (m_OpensByItself)
+        App().Single<Input>().SkipTaps(m_PopupBGPlaneObj);
 }
 
 void PanelPopupBase::HidePopup()

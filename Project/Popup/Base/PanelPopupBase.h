@@ -148,4 +148,6 @@ private:
 
     Handler<> m_DestroyCallBack;
     bool m_CheckClosePopup = false;
+    // Whether the popup opens without the player having asked for it.
+    bool m_OpensByItself = false;
 };

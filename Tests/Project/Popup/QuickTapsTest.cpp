@@ -196,6 +196,17 @@ TEST_F(QuickTapsTest, AsATextHasArrivedNoTapOnItsOKMeetsWhatLayBelow)
     EXPECT_FALSE(m_Player.Sees("InputPopup"));
 }
 
+TEST_F(QuickTapsTest, AsACompanionIsAnnouncedNoTapOnTheStoryBelowClosesThePage)
+{
+    Samples::Find("Popup/FacebookSharePopup.Heroine")->open();
+    WaitAnswered(0.5f);
+    TapInPassing("FacebookSharePopup/OKBtn");
+    WaitAnswered(0.5f);
+    ASSERT_TRUE(m_Player.Sees("FacebookSharePopup"));
+    Tap("FacebookSharePopup/OKBtn");
+    m_Player.UntilGone("FacebookSharePopup");
+}
+
 TEST_F(QuickTapsTest, AsALeaguesBuildingIsFinishedNoTapBeginsItsNextLevel)
 {
     Open<GuildBuildingMngPopup>();

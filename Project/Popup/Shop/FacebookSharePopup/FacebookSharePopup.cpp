@@ -1,8 +1,10 @@
 #include "Project/Popup/Shop/FacebookSharePopup/FacebookSharePopup.h"
 
 #include "Engine/Draw/Atlas.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
@@ -211,6 +213,14 @@ void FacebookSharePopup::InitScripts()
                                             [](BackShineEffect& rays) {
                                                 rays.m_Scale = {BACK_SHINE_SCALE, BACK_SHINE_SCALE};
                                             });
+}
+
+// This page is shown only once. It may open while the player taps through a story, and its OK button then covers the
+// text. So the whole popup, with its buttons, ignores taps for a moment.
+void FacebookSharePopup::OnShowingEnd()
+{
+    ScalablePopupBase::OnShowingEnd();
+    App().Single<Input>().SkipTaps(m_PopupRootObj);
 }
 
 void FacebookSharePopup::ShowMoment(const View& view) const

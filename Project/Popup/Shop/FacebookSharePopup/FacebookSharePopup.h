@@ -16,6 +16,7 @@ public:
 
 private:
     void InitScripts() override;
+    void OnShowingEnd() override;
     void ShowMoment(const View& view) const;
     void ShowHiredHero(const View& view) const;
     void OnShareBtnClick();

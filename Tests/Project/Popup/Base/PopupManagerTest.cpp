@@ -2,6 +2,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Base/FramePopupBase.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputProgressPopup.h"
@@ -168,6 +169,35 @@ TEST_F(PopupManagerTest, APopupTakesNoTapsBeforeItWasSeenHoweverLongItsFirstFram
     EXPECT_THROW(m_Player.Press("Btn00"), Player::Failure);
     m_Player.Tap("Btn00");
     m_Player.UntilGone("AlertPopup");
+}
+
+TEST_F(PopupManagerTest, AQuickTapBesideAPopupClosesItUnlessItHasOpenedByItself)
+{
+    Ref<Probe> popup;
+    const auto open = [&] { popup = Popups().ShowPopup<Probe>(); };
+    const auto closesAtAQuickTap = [&]
+    {
+        EXPECT_TRUE(StepUntil([&] { return popup->IsPopupShown(); }));
+        App().StepFor(0.1f);
+        TapBeside();
+        Settle();
+        return !popup;
+    };
+    open();
+    EXPECT_FALSE(closesAtAQuickTap()) << "The tap was meant for what the popup covers.";
+    open();
+    EXPECT_TRUE(closesAtAQuickTap()) << "Another popup has led to this one.";
+    Popups().CloseLastPopup();
+    Settle();
+
+    App().Single<Input>().KeyDown(Key::Return);
+    App().Step();
+    open();
+    EXPECT_TRUE(closesAtAQuickTap()) << "A key has opened it.";
+
+    View(Gl().GameUIRootObj()->Load("Prefabs/Popup/Probe")).OnTap("Face", open);
+    m_Player.Press("Face");
+    EXPECT_TRUE(closesAtAQuickTap()) << "A tap has opened it.";
 }
 
 TEST_F(PopupManagerTest, ARequestToHideIsKeptWheneverItComes)
