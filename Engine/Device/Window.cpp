@@ -71,6 +71,27 @@ Vec2 FromLowerLeft(int x, int y)
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
 }
 
+// Connects to the display. Returns false if there is none.
+bool OpenDisplay()
+{
+    // Without a display, SDL would print error messages. So check these variables first.
+    if (!SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY") && !SDL_getenv("SDL_VIDEODRIVER"))
+        return false;
+    // Prefer X11, which Wayland desktops support too: a Wayland window may lack its title bar, and is half as large on
+    // a high-resolution display.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+    // The variable SDL_VIDEODRIVER overrides this hint. Players who once set it to "wayland" may now use X11, so try
+    // that too.
+    if (SDL_GetHint(SDL_HINT_VIDEODRIVER) == std::string_view("wayland"))
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "wayland,x11", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+        return true;
+    // SDL fails on a remote desktop without a monitor. If SDL doesn't ask for monitors (XRandR), it uses the whole
+    // desktop.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_XRANDR, "0");
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
 // Closing the terminal quits the game, as closing the window does. SDL turns only SIGINT and SIGTERM into SDL_QUIT, so
 // SIGHUP becomes SIGTERM. Under `nohup`, SIGHUP stays ignored.
 void QuitWithTerminal()
@@ -96,12 +117,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     // Without this hint, a composed text of more than 31 bytes arrives in pieces, and only the final piece is shown.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    // Prefer X11, which Wayland desktops support too: a Wayland window may lack its title bar, and is half as large on
-    // a high-resolution display.
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
-    // Without a display, SDL would fill the terminal with error messages. So check these variables first.
-    const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
-    if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    if (!OpenDisplay())
         return nullptr;
     QuitWithTerminal();
     std::unique_ptr<Window> window(new Window);
