@@ -31,8 +31,8 @@ bool MayHaveGpu()
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
-// A virtual machine may have such a file without a GPU, and a remote desktop can't use the GPU. OpenGL then draws with
-// "llvmpipe", a software renderer that needs ten times the processor time of our own (see MakeWindowTarget).
+// A virtual machine may have such a file without a GPU, and a remote desktop can't use the GPU. OpenGL then fails, or
+// draws with "llvmpipe", a software renderer that needs ten times the processor time of our own (see MakeWindowTarget).
 bool UsesGpu(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
@@ -40,7 +40,7 @@ bool UsesGpu(SDL_Renderer* renderer)
         return false;
     const auto getString = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
     const auto* name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
-    return !name || std::string_view(name).find("llvmpipe") == std::string_view::npos;
+    return name && std::string_view(name).find("llvmpipe") == std::string_view::npos;
 }
 
 // The factor by which the game enlarges its window on a high-resolution display, since the desktop doesn't enlarge
@@ -100,6 +100,16 @@ void QuitWithTerminal()
         std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 }
 
+using XErrorHandler = int (*)(void* display, void* error);
+
+// Sets the function that Xlib calls when the X server refuses a request, and returns the previous one.
+XErrorHandler SetXErrorHandler(XErrorHandler handler)
+{
+    void* xlib = SDL_LoadObject("libX11.so.6");
+    const auto set = reinterpret_cast<XErrorHandler (*)(XErrorHandler)>(SDL_LoadFunction(xlib, "XSetErrorHandler"));
+    return set ? set(handler) : nullptr;
+}
+
 // Unlike the steady clock, this clock also runs while the machine sleeps.
 double SecondsSinceBoot()
 {
@@ -123,6 +133,11 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     std::unique_ptr<Window> window(new Window);
     // "0" makes SDL's software renderer show its picture without OpenGL. That works only under X11.
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, SDL_GetCurrentVideoDriver() == std::string_view("x11") ? "0" : "1");
+    // Old guides tell players to set this variable. With it, OpenGL may report success but draw nothing.
+    unsetenv("LIBGL_ALWAYS_INDIRECT");
+    // If the X server refuses OpenGL, Xlib would end the game, though SDL can draw without OpenGL. So ignore errors
+    // until the window is shown: SDL_ShowWindow waits for the X server, so no such error comes later.
+    const XErrorHandler usual = SetXErrorHandler([](void*, void*) { return 0; });
 
     window->m_Ratio = float(width) / float(height);
     // The window stays hidden until it has its final renderer, so that it doesn't flash.
@@ -145,6 +160,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
         throw std::runtime_error(std::string("the window could not be opened: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window->m_Window, RoundToInt(SMALLEST_HEIGHT * window->m_Ratio), SMALLEST_HEIGHT);
     SDL_ShowWindow(window->m_Window);
+    SetXErrorHandler(usual);
     SDL_StopTextInput();
     return window;
 }
