@@ -43,6 +43,15 @@ bool UsesGpu(SDL_Renderer* renderer)
     return name && std::string_view(name).find("llvmpipe") == std::string_view::npos;
 }
 
+// SDL's software renderer can show its picture without OpenGL only under X11, and only if SDL knows the display's pixel
+// format. Older versions don't know the one with 10 bits per colour.
+bool CanShowWithoutOpenGl()
+{
+    SDL_DisplayMode mode{};
+    SDL_GetDesktopDisplayMode(0, &mode);
+    return SDL_GetCurrentVideoDriver() == std::string_view("x11") && mode.format != SDL_PIXELFORMAT_UNKNOWN;
+}
+
 // The factor by which the game enlarges its window on a high-resolution display, since the desktop doesn't enlarge
 // programs that use X11.
 int ScaleFor(const SDL_Rect& room)
@@ -131,8 +140,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
         return nullptr;
     QuitWithTerminal();
     std::unique_ptr<Window> window(new Window);
-    // "0" makes SDL's software renderer show its picture without OpenGL. That works only under X11.
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, SDL_GetCurrentVideoDriver() == std::string_view("x11") ? "0" : "1");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, CanShowWithoutOpenGl() ? "0" : "1");
     // Old guides tell players to set this variable. With it, OpenGL may report success but draw nothing.
     unsetenv("LIBGL_ALWAYS_INDIRECT");
     // If the X server refuses OpenGL, Xlib would end the game, though SDL can draw without OpenGL. So ignore errors
