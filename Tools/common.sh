@@ -16,13 +16,14 @@ fail() { say "$*"; exit 1; }
 newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | tail -n 1 | grep .; }
 
 # apt's status 100 mostly means that one source of packages is gone. The others still have what is needed.
-update_lists() { $sudo apt-get update || [ $? = 100 ]; }
+update_lists() { $sudo env LC_ALL=C apt-get update || [ $? = 100 ]; }
 
-# install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing.
+# install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing. It also
+# chooses the compiler, and makes the rest of the script use the system's tools and libraries.
 install_missing() {
   command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
-  # The user's variables may name other tools and libraries, as those of conda do. The build and the game need the ones
-  # that are installed here.
+  # The user's variables may name other tools and libraries, as those of conda do. The build and the game need the
+  # system's own.
   PATH=/usr/bin:/bin:$PATH
   unset "${!CMAKE_@}" "${!PKG_CONFIG@}" CPATH CPLUS_INCLUDE_PATH LDFLAGS LD_LIBRARY_PATH
   local clang wanted installed missing sudo=
@@ -37,8 +38,8 @@ install_missing() {
   missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
   [ -n "$missing" ] || return 0
   say "Installing $missing"
-  # The system may be installing updates. Then try again, for ten minutes at most. apt's own option to wait isn't enough,
-  # since apt doesn't wait for another program's downloads.
+  # The system may be installing updates. Then try again, for ten minutes at most. apt's own option to wait isn't
+  # enough, since apt doesn't wait for another program's downloads. With LC_ALL=C, apt's messages are in English.
   local tries=30
   until { update_lists && $sudo env LC_ALL=C DEBIAN_FRONTEND=noninteractive \
       apt-get install -y --no-install-recommends $missing; } >"$BUILD/install.log" 2>&1; do
