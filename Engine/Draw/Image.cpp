@@ -81,6 +81,7 @@ bool TakesTooLong(std::string_view file)
 
 // Returns the complete chunks of the PNG, followed by the chunk IEND, at which the library stops. The library doesn't
 // notice where a file ends: without IEND, for instance after a broken download, it might read the last bytes for ever.
+// A whole PNG then has two of these chunks, which does no harm.
 Bytes WithEnd(std::string_view png)
 {
     // After its signature, a PNG consists of chunks: the length of the data, a name, the data and a checksum.

@@ -32,8 +32,8 @@ public:
     // Ignores every touch and key press that begins in this frame or the next. Otherwise something behind a screen that
     // is just being opened would receive them.
     void SkipPresses();
-    // Ignores taps on this object for a moment. Call this when the object or something inside it has moved or been
-    // replaced, since the player needs time to see the change.
+    // Ignores taps on this object for a moment. Call this when the object or something inside it has appeared, moved or
+    // been replaced, since the player needs time to see the change.
     void SkipTaps(const Ref<SceneObject>& changed);
     bool TakesTaps(const Ref<TouchArea>& area) const;
     // Ignores taps near this pixel for a moment. Call this when a tap there has taken effect, so that a quick second

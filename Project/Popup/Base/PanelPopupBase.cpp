@@ -33,8 +33,8 @@ void PanelPopupBase::LoadBGPanel()
     m_PopupBGPlaneSprite = m_PopupBGPlaneObj->Get<Sprite>();
     m_PopupBGPlaneObj->SetAlpha(m_PopupBGPlaneAlpha);
     m_PopupFGPlaneObj->SetAlpha(m_PopupFGPlaneAlpha);
-    // The player has asked for a popup that opens at a tap or a key. A popup that follows another one, such as the
-    // loading cover of a request, usually answers the player too.
+    // If a popup opens during a tap or a key press, the player has asked for it. A popup that follows another one, such
+    // as the loading cover of a request, usually answers the player too.
     m_OpensByItself = !App().Single<Input>().IsHandlingInput() && !PopupMgr().HasPopup();
 }
 
