@@ -49,20 +49,12 @@ void MakeCurrent(int64_t territoryID, Handler<> next)
     HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
 }
 
-// Called when the server has made the army base the current holding, but the base's map can't be shown. The player may
-// still see a town, but orders given there would be carried out in the base. So the player goes to the primary
-// holding.
-void LeaveArmyBase()
-{
-    GL::Inst().ShowNoResCodeAlertPopup(HoldingSwitch::GoToPrimary);
-}
-
 void EnterArmyBase()
 {
     HttpNetMgr().ArmyBaseAddrInfo(CurrTerritory()->m_WorldID, -1,
                                   Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
                                       .Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); })
-                                      .Otherwise(LeaveArmyBase));
+                                      .Otherwise(HoldingSwitch::LeaveArmyBase));
 }
 
 void EnterHolding()
@@ -186,6 +178,11 @@ void HoldingSwitch::RequestSetCurrentArmyBase(int64_t territoryID)
 void HoldingSwitch::GoToPrimary()
 {
     RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+}
+
+void HoldingSwitch::LeaveArmyBase()
+{
+    GL::Inst().ShowNoResCodeAlertPopup(GoToPrimary);
 }
 
 void HoldingSwitch::RequestTerritoryInfo()

@@ -15,6 +15,10 @@ struct HoldingSwitch
     static void RequestSetCurrentTerritory(int64_t territoryID);
     static void RequestSetCurrentArmyBase(int64_t territoryID);
     static void GoToPrimary();
+    // Called when the server has made an army base the current holding, but refuses to describe it. The player may
+    // still see another place, but orders given there would be carried out in the base. So this shows an alert, and
+    // then goes to the primary holding.
+    static void LeaveArmyBase();
 
     // These read the current holding from the server again.
     static void RequestTerritoryInfo();

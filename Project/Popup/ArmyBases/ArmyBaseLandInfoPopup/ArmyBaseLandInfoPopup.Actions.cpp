@@ -87,9 +87,12 @@ void ArmyBaseLandInfoPopup::Visit()
         close.CallIfAlive();
         User().TerritoryInfoUpdatedCallBack.Raise();
     };
-    HttpNetMgr().SetCurrentTerritory(
-        baseID,
-        Reply().Then([arrived] { HttpNetMgr().ArmyBaseInfo(Reply().Then(arrived)); }).Failed(HANDLER(CheckStanding)));
+    const auto readBase = [arrived]
+    {
+        HttpNetMgr().ArmyBaseInfo(
+            Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode).Then(arrived).Otherwise(HoldingSwitch::LeaveArmyBase));
+    };
+    HttpNetMgr().SetCurrentTerritory(baseID, Reply().Then(readBase).Failed(HANDLER(CheckStanding)));
 }
 
 // The visit has failed. Perhaps another guild has taken the base, or the player is no longer in the guild. Then the

@@ -22,6 +22,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
@@ -688,6 +689,19 @@ TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
     m_Player.Expect("ArmyBaseLandInfoPopup/Guild", "None");
     EXPECT_FALSE(CurrTerritory()->IsArmyBase());
     TakeWarnings();
+}
+
+TEST_F(ArmyBaseWarTest, WhoCannotEnterABaseAfterAllIsTakenHomeAsTheServerIs)
+{
+    SignInAs("veteran");
+    ShowMap();
+    OpenLand(CAPITAL);
+    Server().Spoil(HeaderIDs::ARMY_BASE_INFO,
+                   Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", ArmyBaseInfoCBData::INFO_FAIL}})));
+    Tap("BaseSelect");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    Server().WithLord([](const Seat& seat) { EXPECT_EQ(seat.holding.ID, User().m_CurrTerritoryID); });
 }
 
 TEST_F(ArmyBaseWarTest, TheListOfCommandersIsAskedForAgainAndAMateTakesTheBaseOver)
