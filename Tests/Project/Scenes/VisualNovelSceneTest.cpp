@@ -53,12 +53,12 @@ protected:
     static void ReadLetters() { ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": []})")); }
 
     // Plays the second story with these scenes in place of its own.
-    void Watch(const std::string& scenes)
+    void Watch(const std::string& scenes, bool isForQuest = false)
     {
         Edit(Stories().GetVisualNovelData(2))->m_SceneDataDict.Clear();
         Edit(Stories().GetVisualNovelData(2))
             ->ExtractVNSceneData(*Json::Parse("{\"SceneDataList\": [" + scenes + "]}"));
-        Play(2, false);
+        Play(2, isForQuest);
     }
 
     // Sets the player's main quest back to the start of mission 5.
@@ -178,6 +178,25 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_EQ(Server().Requests(HeaderIDs::VN_SCENE_LOG).size(), reports);
     Tap("OutBtn");
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(VisualNovelSceneTest, AStoryWhoseLastSceneIsNotLoggedEndsWithAnAlertOrWithItsQuest)
+{
+    using Result = VisualNovelSceneLogCBData;
+    SignInAs("settled");
+    ReturnToMissionFive();
+    const auto end = [this](Result::Code code)
+    {
+        Watch(R"({"SceneID": 201, "CN": -1, "SM": 1, "C1": "The end."})", true);
+        m_Player.Expect("Content01", "The end.");
+        Server().Spoil(HeaderIDs::VN_SCENE_LOG, Fault::Answer(Json::Object({{"SceneLogResCode", code}})));
+        Next();
+    };
+    end(Result::SCENE_LOG_FAIL_EXIST);
+    EXPECT_EQ(AnswerDialog(), Printed(Message::AlreadyExistedMessage));
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    end(Result::SCENE_LOG_FAIL_NOREWARDDATA);
+    EXPECT_TRUE(Arrived(HeaderIDs::QUEST_PROG_ORDER));
 }
 
 TEST_F(VisualNovelSceneTest, WhoJoinsInAStoryIsThereAlsoWhenItWasPlayedFromAMap)

@@ -154,29 +154,35 @@ void VisualNovelUI::OnInputDone()
 // `branch` is null for the last scene.
 void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
 {
+    const bool isLast = m_SceneData->m_SceneMode == VNSceneMode::Finish;
     if (!IsLive())
-        return m_SceneData->m_SceneMode == VNSceneMode::Finish ? m_OnEnd() : Follow(branch);
+        return isLast ? m_OnEnd() : Follow(branch);
 
     using Result = VisualNovelSceneLogCBData;
     HttpNetMgr().VisualNovelSceneLog(
         m_SceneData->m_ID, branch ? branch->m_ID : 0,
         Reply(&Result::SceneLogResCode)
             .Then({this, [this, branch](const Result& result) { OnSceneLogged(branch, result.HiredLogID); }})
-            .On(Result::SCENE_LOG_FAIL_EXIST, HANDLER(CatchUp))
-            .On(Result::SCENE_LOG_FAIL_NOREWARDDATA, {this, [this, branch] { Follow(branch); }})
-            .Failed(HANDLER(CatchUp))
+            .On(Result::SCENE_LOG_FAIL_EXIST, {this, [this] { CatchUp(true); }})
+            .On(Result::SCENE_LOG_FAIL_NOREWARDDATA, {this, [=, this] { isLast ? TakeQuest() : Follow(branch); }})
+            .Failed({this, [this] { CatchUp(false); }})
             .Behind(Cover::Quiet));
 }
 
 // Called when logging the scene has failed: perhaps only the reply was lost. Asks the server whether it has logged the
-// scene. If it has, the story continues.
-void VisualNovelUI::CatchUp()
+// scene. If it has, the story continues. Otherwise the player can try again, unless the server has refused the scene as
+// already logged (`isRefused`): then the story ends.
+void VisualNovelUI::CatchUp(bool isRefused)
 {
-    const auto goOn = [this]
+    const auto goOn = [this, isRefused]
     {
         const VisualNovelDataMgr& stories = Stories();
         if (!stories.HasCurrVisualNovelLogData(m_SceneData->m_ID))
+        {
+            if (isRefused)
+                GL::Inst().ShowAlertPopup(Message::AlreadyExistedTitle, Message::AlreadyExistedMessage, m_OnEnd);
             return;
+        }
         if (m_SceneData->m_SceneMode == VNSceneMode::Finish)
             return TakeQuest();
         Follow(m_SceneData->GetBranchData(stories.GetCurrVisualNovelLogData(m_SceneData->m_ID)->m_BranchNodeID));

@@ -68,7 +68,7 @@ private:
     // ---- Saving the story's progress, and accepting its quest (VisualNovelUI.Events.cpp)
 
     void SaveSceneLog(const Ptr<VNSceneBranchData>& branch);
-    void CatchUp();
+    void CatchUp(bool isRefused);
     void OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t hiredLogID);
     void TakeQuest();
 
