@@ -31,6 +31,14 @@ void ShowChange(View row, int64_t countMax, int64_t before, int64_t after)
     const std::string count = GetCountString(countMax, after);
     row.SetText("AfterLabel", after < 0 ? StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, count) : count);
 }
+
+// Shows the skills that the drill has unlocked, once `bar` is full or the player has closed the popup.
+Routine TellNewSkills(RoutineHandle bar, Hero hero, int beforeLevel)
+{
+    co_await Until(bar);
+    co_await Seconds(0.1f);
+    CurrTerritory()->SklllNotifyMgr().CheckHeroNewSkill(hero, beforeLevel);
+}
 } // namespace
 
 void HeroTrainingPopup::InitScripts()
@@ -162,9 +170,10 @@ Routine HeroTrainingPopup::ShowDrill(int beforeLevel, int64_t beforeExp, int car
         FlyReward(expense, view["InfoLabel"]->WorldPosition(), 150, {1.2f, 1.44f}, DURATION_EFFECT,
                   std::exchange(delay, DURATION_EFFECT_GAB));
 
-    co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ExpBar"), view.At("Portrait"), m_HeroUnitData,
-                                                       beforeLevel, beforeExp, plan.gainedExp, COUNT_MAX_EXP_DRILL)));
+    const RoutineHandle bar =
+        StartRoutine(this, UpdateExpLevelUp(view.At("ExpBar"), view.At("Portrait"), m_HeroUnitData, beforeLevel,
+                                            beforeExp, plan.gainedExp, COUNT_MAX_EXP_DRILL));
+    StartRoutine(nullptr, TellNewSkills(bar, m_HeroUnitData, beforeLevel));
+    co_await Until(bar);
     ResetDrillData();
-    co_await Seconds(0.1f);
-    CurrTerritory()->SklllNotifyMgr().CheckHeroNewSkill(m_HeroUnitData, beforeLevel);
 }

@@ -334,6 +334,18 @@ TEST_F(GrowthTest, ADrillWhoseReplyWasLostIsNotOfferedAgain)
     EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), "x 1");
 }
 
+TEST_F(GrowthTest, WhoClosesTheDrillBeforeTheBarIsFullStillReadsWhatTheChampionHasLearned)
+{
+    SignInAs("veteran");
+    const Hero hero = Owned(602);
+    Edit(hero)->m_Level = 9; // the next legacy comes at level 10
+    Open<HeroTrainingPopup>([&](HeroTrainingPopup& popup) { popup.m_HeroUnitData = hero; });
+    m_Player.Tap("DrillOK");
+    m_Player.Until("HeroTrainingPopup/InfoLabel");
+    m_Player.Press("DrillCancel");
+    m_Player.Expect("HeroNewSkillInfoPopup", "Drillmaster");
+}
+
 TEST_F(GrowthTest, WhoHasDrilledUpToTheHighestLevelReadsThat)
 {
     SignInAs("veteran");
