@@ -26,7 +26,9 @@ constexpr size_t MOST_RECORDED = 1000;
 
 std::string SessionKeyOf(const Request& request)
 {
-    const auto header = request.headers.find("Cookie");
+    // Some proxies write the names of headers in small letters.
+    const auto header = std::ranges::find_if(request.headers, [](const auto& entry)
+                                             { return Text::EqualsIgnoringCase(entry.first, "Cookie"); });
     if (header != request.headers.end())
         for (const std::string& cookie : Text::Split(header->second, "; "))
             if (cookie.starts_with(SESSION_COOKIE))

@@ -1,8 +1,10 @@
+#include "Engine/Core/Text.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Net/DownloadCache.h"
 #include "Engine/Net/HttpClient.h"
 #include "LocalServer/DataFiles.h"
 #include "Programs/Support/LocalServing.h"
+#include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Network/Http/ReplyReader.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -106,6 +108,18 @@ TEST_F(LocalServerTest, WhatMakesNoSenseIsRefused)
     EXPECT_EQ(CodeOf(HeaderIDs::DELETE_USER), CommonCBData::SESSION_TIMEOUT);
     EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", "guest"}}), CommonCBData::FAIL);
     EXPECT_EQ(CodeOf(77777), CommonCBData::UNDEFINED_PROTOCOL);
+}
+
+TEST_F(LocalServerTest, ASessionGoesOnBehindAProxyThatWritesHeadersInSmallLetters)
+{
+    ChooseServer();
+    OpenSession();
+    EXPECT_EQ(CodeOf(HeaderIDs::CODE_DATA_HASH_LIST), 0);
+    const LocalServer::Request request = Server().Requests().back();
+    // The client adds no cookie of its own here, since it knows the host by another name.
+    const std::string url = Text::Replace(Server().GameUrl(), "127.0.0.1", "localhost");
+    const Bytes reply = Fetch(url, request.body, {{"cookie", request.headers.at("Cookie")}})->reply;
+    EXPECT_EQ(Json::Parse(App().Single<SecurityUtil>().DecodeReply(reply).value()).value().GetInt("ResCode"), 0);
 }
 
 TEST_F(LocalServerTest, OnlyTheGameIsHeard)
