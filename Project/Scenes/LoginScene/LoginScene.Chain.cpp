@@ -487,6 +487,7 @@ void LoginScene::CheckMainQuest()
     HttpNetMgr().ArmyBaseAddrInfo(holding->m_WorldID, -1,
                                   Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
                                       .Then(Then(&LoginScene::EnterArmyBase))
+                                      .Otherwise(Then(&LoginScene::LeaveArmyBase))
                                       .Failed(Then(&LoginScene::NTErrorCallBackLogin)));
 }
 
@@ -516,6 +517,18 @@ void LoginScene::EnterStory()
 void LoginScene::EnterArmyBase()
 {
     LaunchNextScene(GLEnum::SceneType::ArmyBaseScene, false);
+}
+
+// The server refuses to describe the army base where the player has left the game. So the sign-in goes on in the
+// primary holding.
+void LoginScene::LeaveArmyBase()
+{
+    const auto goHome = [this]
+    {
+        HttpNetMgr().SetCurrentTerritory(User().m_PrimaryTerritoryID,
+                                         Loading("SetCurrentTerritory", &LoginScene::CheckCurrTerritoryInfo, false));
+    };
+    GL::Inst().ShowNoResCodeAlertPopup({this, goHome});
 }
 
 // ---- Returning to the server list

@@ -96,6 +96,7 @@ private:
     void LoadStoryLog();
     void EnterStory();
     void EnterArmyBase();
+    void LeaveArmyBase();
 
     void NTErrorCallBackServerChange();
     void NTErrorCallBackLogin() { ShowLoginUI(); }

@@ -152,6 +152,21 @@ TEST_F(WayInTest, TheVeteranGoesToEachKindOfHoldingAndSignsInWhereHeLeft)
     EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
 }
 
+TEST_F(WayInTest, WhoLeftTheGameInABaseThatIsRefusedNowSignsInAtHome)
+{
+    SignInAs("veteran");
+    HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
+    EXPECT_EQ(Arrive(), SceneType::ArmyBaseScene);
+    Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
+    Server().Spoil(SET_CURR_TERRITORY, Fault::Drop());
+    SceneMgr().Reload(SceneType::LoginScene);
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
+    // The reply about the way home is lost, so the player signs in again.
+    EXPECT_NE(AnswerDialog(), "");
+    PlayAsGuest();
+    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+}
+
 TEST_F(WayInTest, TheOfferOfATalentIsMadeOnceWhereItsHeroIsAndBarsNoOtherTown)
 {
     SignInAs("veteran");
