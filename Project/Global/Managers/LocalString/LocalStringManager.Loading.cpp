@@ -17,10 +17,16 @@
 
 namespace
 {
+// The chosen language, or the device's if none is chosen. If the server doesn't offer it: English, else the device's
+// language, else the first one that is offered.
 SystemLanguage OfferedLanguage(SystemLanguage chosen, const LoadServerConfigCBData::SupportLang& offer)
 {
-    const SystemLanguage language = chosen == SystemLanguage::Unknown ? App().Device().language : chosen;
-    return offer.IsSupportLang(language) ? language : GLConst::DEFAULT_LANGUAGE;
+    const SystemLanguage device = App().Device().language;
+    const SystemLanguage wanted = chosen == SystemLanguage::Unknown ? device : chosen;
+    for (const SystemLanguage language : {wanted, GLConst::DEFAULT_LANGUAGE, device})
+        if (offer.IsSupportLang(language))
+            return language;
+    return offer.SupportLangSet.empty() ? GLConst::DEFAULT_LANGUAGE : offer.SupportLangSet.front();
 }
 
 // Null for a broken file. If the file is older than this client, the texts that it lacks come from the built-in table.

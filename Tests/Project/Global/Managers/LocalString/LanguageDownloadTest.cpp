@@ -25,13 +25,13 @@ protected:
 
     static std::string Cancel() { return LocalStringMgr().GetButtonString(Caption::Cancel); }
 
-    void Load(SystemLanguage chosen)
+    void Load(SystemLanguage chosen, std::vector<SystemLanguage> offered = {English, French, Japanese, Spanish})
     {
         m_Results.clear();
         Config().LanguageCode.Set(chosen);
         LocalStringMgr().LoadServerString({.Url = Server().Address() + "/JadeCrown/languages/",
                                            .Ver = m_Version,
-                                           .SupportLangSet = {English, French, Japanese, Spanish}},
+                                           .SupportLangSet = std::move(offered)},
                                           [this](bool ok) { m_Results.push_back(ok); });
     }
 
@@ -110,6 +110,17 @@ TEST_F(LanguageDownloadTest, WithoutAChoiceTheDevicesLanguageComesIfItIsOffered)
             EXPECT_EQ(Config().SavedLanguageCode(), loaded);
             EXPECT_EQ(Config().LanguageCode(), loaded);
         }
+    }
+}
+
+TEST_F(LanguageDownloadTest, AServerWithoutEnglishIsPlayedInTheDevicesLanguageOrElseInItsFirst)
+{
+    for (const auto& [device, loaded] : {std::pair(Japanese, Japanese), std::pair(German, Korean)})
+    {
+        App().Device().language = device;
+        Load(English, {Korean, Japanese});
+        ASSERT_TRUE(Outcome());
+        EXPECT_EQ(Config().LanguageCode(), loaded);
     }
 }
 
