@@ -43,7 +43,9 @@ void ServerListItemUI::OnCreate()
 // A server that hasn't answered within TIMEOUT is shown as slow. If it answers later, its real speed is shown.
 Routine ServerListItemUI::CheckSpeed()
 {
-    const Ping ping(m_ServerData->Ping);
+    // If the server list names a host without a port, connect to the game server instead, since port 80 may be closed.
+    const bool hasPort = m_ServerData->Ping.find(':') != std::string::npos;
+    const Ping ping(hasPort ? m_ServerData->Ping : m_ServerData->ServerUrl);
     const double limit = App().Time().Now() + TIMEOUT;
     co_await Until([&] { return ping.IsDone() || App().Time().Now() >= limit; });
     if (!ping.IsDone())

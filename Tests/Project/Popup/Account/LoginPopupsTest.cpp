@@ -1,3 +1,4 @@
+#include "Engine/Core/Format.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -81,6 +82,14 @@ TEST_F(ServerListPopupTest, ActiveServersStandInTheirOrderAndASilentOneIsSlow)
     EXPECT_EQ(m_Player.Read("Server7/LabelOffset/LatencyLabel"), "Checking...");
     EXPECT_THAT(m_Player.Tree("ServerListPopup"), Not(AnyOf(HasSubstr("Server2"), HasSubstr("Tick"))));
     EXPECT_FALSE(m_Player.Sees("ButtonUI/Language"));
+}
+
+TEST_F(ServerListPopupTest, ForAHostWithoutAPortTheGameServersSpeedIsShown)
+{
+    List(Format(R"([{{"Active": 1, "ServerID": 1, "Ping": "127.0.0.1", "ServerUrl": "{0}"}}])", Server().Address()));
+    StartGame();
+    m_Player.Until("Server1");
+    m_Player.Expect("Server1/LabelOffset/LatencyLabel", Printed(Caption::Server_Fast));
 }
 
 TEST_F(ServerListPopupTest, TheOnlyServerIsSelectedAndMissingDescriptionsAreAskedForAtEachSelection)
