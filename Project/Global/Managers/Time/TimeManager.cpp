@@ -52,7 +52,8 @@ DateTime CurrentStart(DateTime startTime, double reqSeconds, DateTime now)
 
 void TimeManager::Init()
 {
-    SetServerTime(App().Device().LocalNow());
+    // A guess, until the server sends its time. During an earthquake it may send none.
+    SetServerTime(App().Device().UtcNow().AddHours(SERVER_TIME_OFFSET));
     m_DateOrder = ParseDateFormat(Build::DeviceDatePattern());
     m_TimeZoneDiffHours = App().Device().utcOffset.TotalHours() - SERVER_TIME_OFFSET;
 }

@@ -31,6 +31,13 @@ TEST_F(TimeManagerTest, RunsOnRealTimeFromWhatTheServerTold)
     EXPECT_EQ(TimeManager::GetTimeSpan(INT64_MAX).Ticks() / TimeSpan::TICKS_PER_SECOND, 922'337'203'685);
 }
 
+TEST_F(TimeManagerTest, UntilTheServerSendsItsTimeItIsWorkedOutFromTheDevices)
+{
+    App().Device().utcOffset = TimeSpan::FromHours(-5);
+    App().Device().SetLocalNow(DateTime(2024, 3, 1, 20, 0, 0));
+    EXPECT_EQ(Clock().ServerTime(), DateTime(2024, 3, 2, 10, 0, 0));
+}
+
 TEST_F(TimeManagerTest, OnlyABadTextWarns)
 {
     EXPECT_TRUE(TimeManager::ParseExact("").IsNone());
