@@ -8,9 +8,11 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Failures.h"
@@ -18,6 +20,9 @@
 namespace
 {
 using BlockData = ChattingManager::ChattingBlockData;
+
+// How long the game stays away from the chat after the chat server has refused a message.
+constexpr float PAUSE_AFTER_REFUSAL = 60;
 
 constexpr size_t COLOR_TAG_SIZE = std::string_view("[RRGGBB]").size();
 
@@ -62,11 +67,25 @@ void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack
         {
             SetIsLoggedInToChatServer(false);
             TellMessagesChanged();
+            m_Polling = StartRoutine(ReturnLater());
+            // The chat server decides only about the chat. Its own code might close or restart the game.
+            const Edit<CommonCBData> refusal = result;
+            refusal->ResCode = CommonCBData::FAIL;
+            refusal->ResMessage = Words(Message::ChatServerNotAvailableMessage);
         }
         callBack(result);
     };
     HttpNetMgr().ChatSendMessage(GetChannel(m_LastMessageType), GetLastMsgID(m_LastMessageType), User().m_NickName,
                                  m_UserCountryInfo, message, {this, conclude});
+}
+
+// The server may only have been busy. Without the chat, the game would also hear late of other players' marches.
+Routine ChattingManager::ReturnLater()
+{
+    co_await Seconds(PAUSE_AFTER_REFUSAL);
+    // `SetIsLoggedInToChatServer` would forget the channel that the player may have chosen meanwhile.
+    m_IsLoggedInToChatServer = true;
+    SettingComplete(m_Config);
 }
 
 // ---- Blocked players

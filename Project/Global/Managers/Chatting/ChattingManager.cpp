@@ -83,6 +83,7 @@ void ChattingManager::SettingComplete(const Configuration& config)
 void ChattingManager::SetIsLoggedInToChatServer(bool loggedIn)
 {
     m_IsLoggedInToChatServer = loggedIn;
+    m_Polling.Stop();
     m_ChatMsgDict.clear();
     m_LastMessageType = None;
 }

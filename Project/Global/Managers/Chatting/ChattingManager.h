@@ -61,8 +61,8 @@ public:
     // Starts polling, which goes on until the player leaves the chat server.
     void SettingComplete(const Configuration& config);
     bool IsLoggedInToChatServer() const { return m_IsLoggedInToChatServer; }
-    // Called when the player has joined or left the chat server. In both cases all messages are deleted, and there is
-    // no current channel any more.
+    // Called when the player has joined or left the chat server. In both cases polling ends, all messages are deleted,
+    // and there is no current channel any more.
     void SetIsLoggedInToChatServer(bool loggedIn);
     bool IsChattingAvailable() const;
     float UpdateInterval() const;
@@ -151,6 +151,7 @@ private:
 
     bool IsConnected() const;
     Routine CheckChatting();
+    Routine ReturnLater();
     void OnGuildChanged();
     void RenameOwnLines();
     void RequestMessageList();

@@ -13,6 +13,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Chat.h"
 #include "Tests/Support/GameTables.h"
@@ -276,9 +277,19 @@ TEST_F(ChattingManagerTest, ASendAlwaysAnswersAndMostFailuresSignOutOfChat)
 
     EXPECT_EQ(Play(SEND, send, R"({"ResCode": 99})").result->ResCode, 99);
     EXPECT_THAT(Shown(Country), ElementsAre(5));
-    EXPECT_EQ(Play(SEND, send, R"({"ResCode": 1})").result->ResCode, 1);
+    const Ptr<CommonCBData> refusal = Play(SEND, send, R"({"ResCode": 10})").result;
+    EXPECT_EQ(refusal->ResCode, CommonCBData::FAIL) << "the chat server must not close the game";
+    EXPECT_EQ(refusal->ResMessage, Words(Message::ChatServerNotAvailableMessage));
     EXPECT_FALSE(Chat().IsLoggedInToChatServer());
     EXPECT_THAT(Shown(Country), IsEmpty());
+    App().Step(60);
+    EXPECT_TRUE(Chat().IsLoggedInToChatServer()) << "the chat server may only have been busy";
+
+    Chat().SetCurrentMessageTypeQuietly(Country);
+    Play(SEND, send, R"({"ResCode": 10})");
+    Chat().SetIsLoggedInToChatServer(false);
+    App().Step(60);
+    EXPECT_FALSE(Chat().IsLoggedInToChatServer()) << "the player has signed out meanwhile";
 }
 
 TEST_F(ChattingManagerTest, WhatIsTypedIsCleanedAndFiltered)
