@@ -283,12 +283,19 @@ void ChattingPopup::OnSendBtnClick()
         SetSendButton(true);
         ChattingMgr().UpdateMessageList();
     };
+    // Has no owner, since the player may have closed the chat. They may also have sent another line since then.
+    const auto onSent = [line, coolDown = Handler<>(HANDLER(CoolDown))]
+    {
+        if (const Draft draft = Draft::Load(); draft.sent == line)
+            Draft{draft.text}.Keep();
+        coolDown.CallIfAlive();
+    };
     // An earlier failure may have left the chat client without a channel.
     ChattingMgr().SetCurrentMessageTypeQuietly(ShownChannel());
     using Result = ChatSendMessageCBData;
     ChattingMgr().RequestSendMessage(
         line, Reply(&Result::SendResCode)
-                  .Then(HANDLER(CoolDown))
+                  .Then(onSent)
                   .Alert(Result::CHATTING_INVALID_MESSAGE, InvalidInputFilterTitle, InvalidInputFilterMessage,
                          HANDLER(OnRefused))
                   .Alert(Result::CHATTING_NOT_EXIST_PRIVATE_TARGET, ChattingPrivateErrorTitle,
@@ -320,7 +327,7 @@ void ChattingPopup::SetInput(const std::string& text)
     m_Input->SetValue(text);
 }
 
-// Removes the sent line from the draft once the chat shows it. This works even if the server's reply was lost.
+// If the reply to a sent line was lost, removes the line from the draft once the chat shows it.
 void ChattingPopup::DropWhatWasSaid()
 {
     const Draft draft = Draft::Load();

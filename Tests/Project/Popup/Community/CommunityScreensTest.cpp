@@ -361,7 +361,9 @@ TEST_F(CommunityScreensTest, ALineThatIsBegunStaysUntilItIsSaidAndIsThisLordsAlo
     EXPECT_EQ(m_Player.Read("ContentsInput"), "Bring a lamp And한");
     m_Player.Erase("ContentsInput");
 
-    // The line reaches the chat, though the player closes the chat before the reply comes.
+    // The line reaches the chat, though the player closes the chat before the reply comes. The chat may show the line
+    // otherwise than it was sent: here, support has given the player another name.
+    Server().WithLord([](const Seat& seat) { seat.lord.Name = "Xun Guan"; });
     Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Hold());
     m_Player.Type("ContentsInput", "At noon\n");
     Tap("ChattingPopup/CloseBtn");
