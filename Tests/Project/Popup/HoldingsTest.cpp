@@ -369,6 +369,16 @@ TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
     EXPECT_EQ(reports, 1);
 }
 
+TEST_F(HoldingsTest, TheFamilysBuffIsShownOnceItIsKnown)
+{
+    Server().Spoil(HeaderIDs::FAMILY_MGR_LIST, Fault::Hold());
+    Open<FamilyPopup>();
+    ASSERT_TRUE(Arrived(HeaderIDs::FAMILY_MGR_LIST));
+    EXPECT_EQ(m_Player.Read("BuffIncResRate"), "");
+    Server().Release();
+    m_Player.Expect("BuffIncResRate", "4%");
+}
+
 TEST_F(HoldingsTest, WhoHasLeftTheFamilyMeanwhileLeavesItsListToo)
 {
     Open<FamilyPopup>();

@@ -85,7 +85,7 @@ void FamilyPopup::OnTabShown(int tabIndex)
     m_SelectedIDs.clear();
     m_List->Clear();
     m_List->m_EmptyMessage = ShowsMembers() ? NoInfoFamilyList : NoInfoFamilyRegList;
-    ShowCounters();
+    ShowRequestCount();
     AskForPage(0);
 }
 
@@ -127,7 +127,15 @@ void FamilyPopup::ReloadChanged()
     Reload();
 }
 
-void FamilyPopup::ShowCounters() const
+void FamilyPopup::ShowRequestCount() const
+{
+    Contents().SetText("FamilyReq",
+                       Words(Caption::FamilyReg, User().m_CurrFamilyReqCount, User().CurrFamilyMaxCount()));
+}
+
+// ---- Family members
+
+void FamilyPopup::ShowMembers(bool isLastPage)
 {
     using enum GLEnum::SignalLightType;
     const FamilyData& family = *User().m_FamilyData;
@@ -136,18 +144,11 @@ void FamilyPopup::ShowCounters() const
     view.SetText("BuffGreen", std::to_string(family.GetSignalLightData(Green) + BoughtFamilyLines()));
     view.SetText("BuffOrange", std::to_string(family.GetSignalLightData(Orange)));
     view.SetText("BuffRed", std::to_string(family.GetSignalLightData(Red)));
-    view.SetText("FamilyReq", Words(Caption::FamilyReg, User().m_CurrFamilyReqCount, User().CurrFamilyMaxCount()));
-}
 
-// ---- Family members
-
-void FamilyPopup::ShowMembers(bool isLastPage)
-{
-    std::vector<Ptr<FamilyMgrData>> members = User().m_FamilyData->GetFamilyMgrDataList();
+    std::vector<Ptr<FamilyMgrData>> members = family.GetFamilyMgrDataList();
     for (int line = 1; isLastPage && line <= BoughtFamilyLines(); ++line)
         members.push_back(MakePtr<FamilyMgrData>(line));
-    ShowCounters();
-    Contents().Show("FamilyMessage", !members.empty());
+    view.Show("FamilyMessage", !members.empty());
     m_SelectedIDs.clear();
     m_List->Clear();
     m_List->Show<FamilyListItemUI>("FamilyListItemUI", Sorted(std::move(members)),
@@ -184,7 +185,7 @@ void FamilyPopup::ShowRequests()
     for (const Ptr<FamilyMgrReqData>& request : requests)
         if (request->m_IsReqFamily)
             Config().SetFamilySeen(request->m_CreatedTime);
-    ShowCounters();
+    ShowRequestCount();
     m_List->Show<FamilyRegItemUI>("FamilyRegItemUI", requests,
                                   [asking](FamilyRegItemUI& row)
                                   {
@@ -198,7 +199,7 @@ void FamilyPopup::OnFamilyRegClick()
 {
     const auto askForName = [this]
     {
-        ShowCounters();
+        ShowRequestCount();
         FamilyRegPopup::Ask(GLEnum::PopupType::FamilyRegPopup, Caption::FamilyRegTitle, HANDLER(RequestFamily));
     };
     Invitations::WithFreeFamilyRequest({this, askForName});

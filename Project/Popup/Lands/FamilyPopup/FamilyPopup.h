@@ -21,7 +21,7 @@ private:
     void OnTabShown(int tabIndex) override;
     bool ShowsMembers() const;
     void AskForPage(int64_t page);
-    void ShowCounters() const;
+    void ShowRequestCount() const;
 
     void ShowMembers(bool isLastPage);
     void OnFamilyDeleteClick();
