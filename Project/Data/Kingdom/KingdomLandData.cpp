@@ -1,7 +1,6 @@
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/Wait.h"
@@ -19,9 +18,6 @@ using namespace GLEnum;
 
 namespace
 {
-// After the server was asked about an expired shield, the client waits for this many real seconds before it asks again.
-constexpr double SHIELD_CHECK_PAUSE = 2;
-
 int64_t RestrictInterval()
 {
     return Tuning().m_TerrProtectionRestrictInterval;
@@ -126,16 +122,17 @@ int64_t KingdomLandData::RemainingSeconds() const
 
 void KingdomLandData::Update()
 {
-    if (!HasShieldRunOut() || App().Time().Now(Clock::Real) < m_NextCheckTime)
+    if (m_IsCheckingComplete || !HasShieldRunOut() || !m_Patience.MayAsk(ShieldEnd()))
         return;
-    m_NextCheckTime = std::numeric_limits<double>::infinity();
+    m_IsCheckingComplete = true;
     HttpNetMgr().KingdomLandList(m_Kingdom.m_KingdomID, m_LandIndex,
-                                 [land = shared_from_this()](const Ptr<CommonCBData>& result)
+                                 [land = shared_from_this(), end = ShieldEnd()](const Ptr<CommonCBData>& result)
                                  {
                                      // The shield has expired, so remove it even if the request has failed.
                                      if (result->ResCode != CommonCBData::SUCCESS)
                                          land->DoManualComplete();
-                                     land->m_NextCheckTime = App().Time().Now(Clock::Real) + SHIELD_CHECK_PAUSE;
+                                     land->m_IsCheckingComplete = false;
+                                     land->m_Patience.OnAnswer(end);
                                  });
 }
 

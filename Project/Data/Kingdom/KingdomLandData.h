@@ -2,6 +2,7 @@
 // One land of a kingdom's map, with the player who holds it.
 
 #include "Engine/Core/DateTime.h"
+#include "Project/Data/Common/Patience.h"
 #include "Project/Data/Common/Record.h"
 
 #include <climits>
@@ -146,6 +147,8 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
 
 private:
     bool HasShieldRunOut() const { return m_LandState == GLEnum::KingdomLandState::Abnormal && IsNormalState(); }
+    DateTime ShieldEnd() const { return m_StateStartTime.AddSeconds(double(m_StateDurationTime)); }
 
-    double m_NextCheckTime = 0; // `Update` sends no request before this time (`Clock::Real`)
+    bool m_IsCheckingComplete = false; // the server is being asked whether the shield has run out
+    Patience m_Patience;
 };

@@ -1,6 +1,5 @@
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 
-#include "Engine/Scene/Application.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -10,14 +9,12 @@
 namespace
 {
 using Status = GLEnum::ExplorationStatus;
-
-constexpr double CLAIM_PAUSE = 2;
 } // namespace
 
 void HeroShrineExpData::Complete()
 {
     if (m_ExplorationStatus != Status::Exploring || m_EndTime.IsNone() || TimeMgr().ServerTime() <= m_EndTime ||
-        App().Time().Now(Clock::Real) < m_NextClaim)
+        !m_Patience.MayAsk(m_EndTime))
         return;
     m_ExplorationStatus = Status::Compelte;
     HttpNetMgr().ShrineExplorationReward(m_ExplorationID, [self = shared_from_this()](const Ptr<CommonCBData>& answer)
@@ -32,7 +29,7 @@ void HeroShrineExpData::OnClaimed(const Ptr<CommonCBData>& answer)
     if (!result || result->RewardResCode == Result::REWARD_FAIL_TIME)
     {
         m_ExplorationStatus = Status::Exploring;
-        m_NextClaim = App().Time().Now(Clock::Real) + CLAIM_PAUSE;
+        m_Patience.OnAnswer(m_EndTime);
         return;
     }
     m_ExplorationStatus = Status::Clear;

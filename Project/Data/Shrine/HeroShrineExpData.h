@@ -2,6 +2,7 @@
 // One of the player's heroes on the exploration of a shrine. When the exploration ends, the game claims the hero's
 // reward, which comes by mail.
 
+#include "Project/Data/Common/Patience.h"
 #include "Project/Data/Hero/ExternalHeroData.h"
 
 struct CommonCBData;
@@ -25,5 +26,5 @@ struct HeroShrineExpData : ExternalHeroData, std::enable_shared_from_this<HeroSh
 private:
     void OnClaimed(const Ptr<CommonCBData>& answer);
 
-    double m_NextClaim = 0; // the earliest time for another claim, on the real clock
+    Patience m_Patience;
 };

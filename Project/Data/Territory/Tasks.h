@@ -32,6 +32,7 @@ struct TimedTask : IQuickButtonTaskData
     // From 0 to 1. It is 1 if the task isn't running.
     virtual float ProgressValue() const;
     int64_t RemainingSeconds() const { return SecondsLeft(ProgressValue(), m_ReqTime); }
+    DateTime End() const { return m_StartTime.AddSeconds(double(m_ReqTime)); }
     // Whether `TerritoryData::Update` must act now because the task's time is over.
     virtual bool IsDue() const { return IsRunning() && RemainingSeconds() <= 0; }
     // These end the task without asking the server. `DoManualComplete` does nothing while the task has time left.

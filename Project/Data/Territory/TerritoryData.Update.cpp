@@ -2,7 +2,6 @@
 // events copies the pointer to each record.
 
 #include "Project/Data/Territory/TerritoryData.h"
-#include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Current.h"
@@ -24,17 +23,6 @@ using GLEnum::QuestEndType;
 
 namespace
 {
-// How many seconds the next request must wait after a reply, or after an alert about a failure. The server's clock may
-// be slightly behind, so that a task isn't over there yet. Without a pause, the client would send one request after the
-// other, or show one alert after the other.
-constexpr double PAUSE_AFTER_ANSWER = 1;
-constexpr double PAUSE_AFTER_ALERT = 30;
-
-double RealTime()
-{
-    return App().Time().Now(Clock::Real);
-}
-
 // Returns true only when the state begins, and not again while it lasts.
 bool HasBegun(bool& state, bool isNow)
 {
@@ -93,18 +81,18 @@ void TerritoryData::UpdateResearchData()
 
 bool TerritoryData::ShouldAskAbout(const TimedTask& task) const
 {
-    return !task.m_IsCheckingComplete && task.IsDue() && RealTime() >= m_NextTaskCheck;
+    return !task.m_IsCheckingComplete && task.IsDue() && m_Patience.MayAsk(task.End());
 }
 
 NetCallBack TerritoryData::AwaitAnswer(const Ptr<TimedTask>& task, Handler<bool> conclude)
 {
     Edit(task)->m_IsCheckingComplete = true;
-    return [holding = Link(), task, conclude](const Ptr<CommonCBData>& result)
+    return [holding = Link(), task, end = task->End(), conclude](const Ptr<CommonCBData>& result)
     {
         Edit(task)->m_IsCheckingComplete = false;
         if (!holding)
             return;
-        Edit(holding)->m_NextTaskCheck = RealTime() + PAUSE_AFTER_ANSWER;
+        Edit(holding)->m_Patience.OnAnswer(end);
         conclude(result->ResCode != CommonCBData::SUCCESS);
     };
 }
@@ -196,31 +184,32 @@ void TerritoryData::UpdateHeroShrineExploreData()
 void TerritoryData::UpdateTerritoryReport()
 {
     if (!IsCanReport() || m_IsCallTerritoryReport || m_ReportUpdateTime.IsNone() ||
-        TimeMgr().ServerTime() <= m_ReportUpdateTime || RealTime() < m_NextReportCheck)
+        TimeMgr().ServerTime() <= m_ReportUpdateTime || !m_Patience.MayAsk(m_ReportUpdateTime))
         return;
 
     const HoldingRef holding = Link();
-    const auto mayAskAgain = [holding](double pause)
+    const auto mayAskAgain = [holding, end = m_ReportUpdateTime]
     {
         if (!holding)
             return;
         Edit(holding)->m_IsCallTerritoryReport = false;
-        Edit(holding)->m_NextReportCheck = RealTime() + pause;
+        Edit(holding)->m_Patience.OnAnswer(end);
     };
-    const auto onAnswer = [holding, mayAskAgain]
+    const auto onAnswer = [holding, mayAskAgain, end = m_ReportUpdateTime]
     {
         if (!holding)
             return;
-        mayAskAgain(PAUSE_AFTER_ANSWER);
+        mayAskAgain();
         holding->ShowTerritoryReport();
-        // The heroes have gained experience with this report. `CheckAll` also loads the heroes again.
-        EditMarches().CheckAll();
+        // The heroes have gained experience with this report. `CheckAll` also loads the heroes again. A late server has
+        // no report yet, and leaves the time as it was.
+        if (holding->m_ReportUpdateTime != end)
+            EditMarches().CheckAll();
     };
+    // If the server refuses, the player reads an alert. To show it only once, the holding doesn't ask again until it is
+    // refreshed.
     m_IsCallTerritoryReport = true;
-    HttpNetMgr().TerritoryReport(Reply()
-                                     .Then(onAnswer)
-                                     .Failed([mayAskAgain] { mayAskAgain(PAUSE_AFTER_ALERT); })
-                                     .Unasked([mayAskAgain] { mayAskAgain(0); }));
+    HttpNetMgr().TerritoryReport(Reply().Then(onAnswer).Unasked(mayAskAgain));
 }
 
 void TerritoryData::ShowTerritoryReport() const

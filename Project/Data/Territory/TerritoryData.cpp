@@ -39,7 +39,7 @@ void TerritoryData::ClearData()
           m_ItemUsingDataDict, m_ItemHideDataSet, m_ItemUnprocDataSet, m_TempleFreeUpdateCount);
     clear(m_HeroCorpsDataDict, m_DispatchDataDict, m_HeroSkillNotifyDataDict, m_HeroShrineExpDataDict);
     clear(m_ItemGainedDataDict, m_ItemStorageDataDict, m_NeighborTradeDataDict);
-    clear(m_PresentCount, m_DeployReportCount, m_PatrolReportCount, m_TotalArmUnitDataDict);
+    clear(m_PresentCount, m_DeployReportCount, m_PatrolReportCount, m_IsCallTerritoryReport, m_TotalArmUnitDataDict);
     ClearHeroPatrolData();
     RemoveTrainingHero();
     ClearArmCorpsData();

@@ -10,6 +10,7 @@
 #include "Engine/Core/Event.h"
 #include "Project/Data/Army/IArmCorpsData.h"
 #include "Project/Data/Common/IHolding.h"
+#include "Project/Data/Common/Patience.h"
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Territory/HoldingRef.h"
 #include "Project/Global/DisplayText.h"
@@ -1009,7 +1010,5 @@ private:
     mutable std::array<StockState, 6> m_Stocks;
     mutable std::shared_ptr<const HeroBuffs> m_SharedHeroBuffs;
     bool m_IsCallTerritoryReport = false;
-    // The server isn't asked again before these times (`Clock::Real`).
-    double m_NextTaskCheck = 0;
-    double m_NextReportCheck = 0;
+    Patience m_Patience;
 };

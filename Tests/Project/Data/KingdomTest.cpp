@@ -206,7 +206,7 @@ TEST_F(KingdomTest, AShieldThatRunsOutAsksOnceAndAgainOnlyAfterAPause)
     AnswerWith(LIST, Json::Object({{"LandList", Json::List({shielded})}}).ToText());
     Watch(0.75);
     EXPECT_EQ(std::pair(land.RemainingSeconds(), Asked(LIST)), std::pair(int64_t(1), size_t(0)));
-    Watch(1.75);
+    Watch(1);
     ASSERT_EQ(Asked(LIST), 1u);
     EXPECT_EQ(Server().Requests(LIST)[0].fields["LandIDList"].ToText(), "[9]");
     EXPECT_EQ(land.m_LandState, KingdomLandState::Abnormal) << "the server's clock lags";

@@ -39,7 +39,7 @@ TEST_F(ShrineTest, AnExplorationThatIsOverIsClaimedOnceAndAgainOnlyAfterAPause)
     AnswerWith(MESSAGE_COUNT, "{}");
     SetClock(301);
     EXPECT_EQ(play(1), 1);
-    EXPECT_EQ(play(2), 2);
+    EXPECT_EQ(play(1), 2);
     EXPECT_EQ(toasts, 0);
     EXPECT_EQ(play(5), 3);
     EXPECT_EQ(toasts, 1);

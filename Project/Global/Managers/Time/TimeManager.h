@@ -24,6 +24,8 @@ public:
 
     void Init();
 
+    // Real seconds since the game was started, pauses included.
+    static double Elapsed();
     // If the last refresh is ten minutes old or older, this also asks the server for the time.
     DateTime ServerTime();
     void SetServerTime(DateTime time);
@@ -78,8 +80,6 @@ public:
     TimeSpan GetEventRemainTime(DateTime startTime, double reqSeconds);
 
 private:
-    // Real seconds since the game was started, pauses included.
-    static double Elapsed();
     DateTime ToLocal(DateTime time) const { return time.AddHours(m_TimeZoneDiffHours); }
     void AutoUpdateServerTime();
     void ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck);

@@ -1,3 +1,4 @@
+#include "Engine/Device/TimeAway.h"
 #include "Project/Data/Edit.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -162,6 +163,83 @@ TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndOnABadLineAgainWithou
     town.ShowTerritoryReport();
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 2);
     EXPECT_THAT(reports, ElementsAre(ElementsAre(2, 0, 1)));
+}
+
+TEST_F(CompletionsTest, AReportThatTheServerRefusesIsToldOfOnceUntilTheTownIsRefreshed)
+{
+    StartInBareScene();
+    TerritoryData& town = Enter(R"({"ReportUpdateTime": "@-1"})");
+    Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Refuse(CommonCBData::PLANED_PROTOCOL), 3);
+    Live(1);
+    m_Player.Tap("AlertPopup/Btn00");
+    m_Player.UntilGone("AlertPopup");
+    Live(60);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 1);
+    EXPECT_FALSE(PopupMgr().HasPopup());
+
+    town.ClearData();
+    Live(1);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 2);
+}
+
+TEST_F(CompletionsTest, ALateServerIsAskedLessAndLessButAboutWhatEndsNextAtOnce)
+{
+    AnswerWith(HeaderIDs::TERRITORY_ARMUNIT_INFO, ASKED_TASKS[0].runOut, LocalServer::Server::ALWAYS);
+    AnswerWith(HeaderIDs::TERRITORY_REPORT, Timed(R"({"ReportUpdateTime": "@-1"})"), LocalServer::Server::ALWAYS);
+    AnswerWith(HeaderIDs::TERRITORY_HEALING_LIST, "{}");
+    Enter(R"({"ArmUnitDrillList": [{"DrillUnitType": 1, "DrillCount": 30}], "DrillStatus": 0,
+        "ReportUpdateTime": "@-1",
+        "HeroHealingList": [{"HeroHealingID": 1, "HeroID": 1, "HealingStartTime": "@0", "HealingReqTime": 500}]})");
+    Live(499);
+    for (const int late : {HeaderIDs::TERRITORY_ARMUNIT_INFO, HeaderIDs::TERRITORY_REPORT})
+        EXPECT_THAT(Sent(late), AllOf(Gt(5), Lt(60)));
+    EXPECT_EQ(Sent(HeaderIDs::KINGDOM_ACTION_CHECK), 0) << "a report without a new time brings nothing";
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_HEALING_LIST), 0);
+    Live(2.5f);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_HEALING_LIST), 1);
+}
+
+TEST_F(CompletionsTest, ADrillThatTheServerProlongsIsSoonAskedAboutAgainAtItsNewEnd)
+{
+    AnswerWith(HeaderIDs::TERRITORY_ARMUNIT_INFO,
+               Timed(R"({"DrillStatus": 0, "DrillStartTime": "@0", "DrillReqTime": 100})"),
+               LocalServer::Server::ALWAYS);
+    Enter(ASKED_TASKS[0].runOut);
+    Live(99);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO), 1);
+    Live(6);
+    EXPECT_GT(Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO), 3);
+}
+
+TEST_F(CompletionsTest, ALateServerKeepsThePlayerWaitingAQuarterLongerAtMost)
+{
+    for (const int late : {1, 5, 33, 70, 200})
+    {
+        Patience patience;
+        float waited = 0;
+        for (; waited < float(late) || !patience.MayAsk(NOON); waited += 0.25f)
+        {
+            if (patience.MayAsk(NOON))
+                patience.OnAnswer(NOON);
+            App().Step(0.25f);
+        }
+        EXPECT_LE(waited, 1.25 * late + Patience::SHORTEST_PAUSE) << late;
+    }
+}
+
+TEST_F(CompletionsTest, ATaskThatIsPaidToEndEarlierAndAPlayerWhoComesBackDontWaitForALateServer)
+{
+    Patience patience;
+    for (const float pause : {0.f, 100.f, 100.f})
+    {
+        App().Step(pause);
+        patience.OnAnswer(NOON);
+    }
+    App().Step(2);
+    EXPECT_FALSE(patience.MayAsk(NOON));
+    EXPECT_TRUE(patience.MayAsk(NOON.AddSeconds(-600)));
+    App().Single<TimeAway>().seconds += 60;
+    EXPECT_TRUE(patience.MayAsk(NOON));
 }
 
 TEST_F(CompletionsTest, AReportThatComesLateLeavesTheNextTownItsOwn)
