@@ -33,7 +33,6 @@ constexpr int GRADE_TO_BOAST_OF = 5;
 constexpr int SKILL_SLOT_COUNT = 4;
 constexpr int64_t COUNT_MAX_PROP = 999'999;
 constexpr int64_t COUNT_MAX_PURSE = 9999;
-constexpr float RENEWAL_PAUSE = 1;
 
 bool IsHoldingFull()
 {
@@ -228,11 +227,13 @@ void TempleInfoPopup::ShowVisitors()
     Holding().TerritoryBuildingStatusChangedCallBack.Raise();
 }
 
-// Waits a second before asking for the next visitors, since the server's clock may be slightly behind.
+// Waits a second before asking for the next visitors, since the server's clock may be slightly behind. If they still
+// aren't there, the next pauses are longer.
 Routine TempleInfoPopup::Renew()
 {
     m_List->Clear();
-    co_await RealSeconds(RENEWAL_PAUSE);
+    m_Patience.OnAnswer(User().m_TempleHeroUpdateTime);
+    co_await Until([this] { return m_Patience.MayAsk(User().m_TempleHeroUpdateTime); });
     FollowVisitors();
 }
 
@@ -263,16 +264,21 @@ void TempleInfoPopup::SetHireInfoUIData()
     DrawRefreshPrice();
 }
 
+// Leaves the price empty while the next visitors are on their way, since it depends on how long they will stay.
 void TempleInfoPopup::DrawRefreshPrice() const
 {
     const int64_t price = Holding().m_TempleFreeUpdateCount > 0 ? REQUIRE_CARD_COUNT : RefreshPrice();
-    View(m_PopupPanelObj).SetText("UpdateListBtn/PriceLabel", std::to_string(price));
+    View(m_PopupPanelObj)
+        .SetText("UpdateListBtn/PriceLabel", Holding().TempleHeroRemainingSeconds() > 0 ? std::to_string(price) : "");
 }
 
 // ---- Refreshing the heroes on offer, and raising the limit on heroes
 
 void TempleInfoPopup::OnUpdateListBtnClick()
 {
+    // The next visitors are on their way.
+    if (Holding().TempleHeroRemainingSeconds() <= 0)
+        return;
     if (Holding().m_TempleFreeUpdateCount < REQUIRE_CARD_COUNT)
         return ConfirmSkip(HeroListUpdateTitle, HeroListUpdateMessage, WaitKind::Temple,
                            [] { return CurrTerritory()->TempleHeroRemainingSeconds(); },

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/DateTime.h"
+#include "Project/Data/Common/Patience.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
@@ -39,6 +40,7 @@ private:
 
     Ref<PlainListUI> m_List;
     RoutineHandle m_Renewal;
+    Patience m_Patience;
     // True until the player uses a ticket for new visitors in this popup. The first use always needs a confirmation.
     bool m_IsFirstFreeUpdate = true;
 };

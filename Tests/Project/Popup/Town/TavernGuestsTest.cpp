@@ -15,7 +15,7 @@ namespace
 {
 struct TavernGuestsTest : SignedInTest
 {
-    void OpenGuestList()
+    static void OpenTavern()
     {
         Open<TempleInfoPopup>(
             [](TempleInfoPopup& popup)
@@ -23,6 +23,11 @@ struct TavernGuestsTest : SignedInTest
                 popup.m_SelectedLandData = CurrTerritory()->GetLandData(BuildingType::Temple);
                 popup.SetActiveTab(int(TempleInfoPopup::Tab::Employ));
             });
+    }
+
+    void OpenGuestList()
+    {
+        OpenTavern();
         m_Player.Until("HeroItemUI0");
     }
 
@@ -67,6 +72,23 @@ TEST_F(TavernGuestsTest, ANewTavernInASecondTownHasThemAtOnce)
         });
     GoTo(townID);
     OpenGuestList();
+}
+
+TEST_F(TavernGuestsTest, ThePriceForOthersIsShownOnceTheNextAreThere)
+{
+    SignInAs("settled");
+    Server().ForgetRequests();
+    Server().Spoil(HeaderIDs::TEMPLE_HERO_LIST, Fault::Hold(), 2);
+    OpenTavern();
+    for (const size_t time : {1, 2})
+    {
+        ASSERT_TRUE(Arrived(HeaderIDs::TEMPLE_HERO_LIST, time));
+        EXPECT_EQ(m_Player.Read("UpdateListBtn/PriceLabel"), "") << time;
+        Server().Release();
+        m_Player.Until("HeroItemUI0");
+        EXPECT_GT(std::stoi(m_Player.Read("UpdateListBtn/PriceLabel")), 0);
+        Skip(TimeSpan::FromSeconds(double(CurrTerritory()->TempleHeroRemainingSeconds())));
+    }
 }
 
 TEST_F(TavernGuestsTest, WhoComesFromATavernFindsThatOfTheNextTownMarkedForItsOwnVisitors)
