@@ -59,9 +59,15 @@ const LandReader& LandReader::Value() const
 
 const LandReader& LandReader::Symbol(const std::string& owner) const
 {
-    m_Land.m_MarkID = m_Data.GetInt(m_Prefix + owner + "MarkID");
-    m_Land.m_MarkColorID = m_Data.GetInt(m_Prefix + owner + "MarkColorID");
-    m_Land.m_FlagID = m_Data.GetInt(m_Prefix + owner + "FlagID");
-    m_Land.m_FlagColorID = m_Data.GetInt(m_Prefix + owner + "FlagColorID");
+    const auto read = [&](const char* key)
+    {
+        const int id = m_Data.GetInt(m_Prefix + owner + key);
+        // For a land without a lord, a server may send 0 or nothing. Then the ID must be -1, since 0 is a symbol too.
+        return id == 0 && m_Land.IsEmpty() ? -1 : id;
+    };
+    m_Land.m_MarkID = read("MarkID");
+    m_Land.m_MarkColorID = read("MarkColorID");
+    m_Land.m_FlagID = read("FlagID");
+    m_Land.m_FlagColorID = read("FlagColorID");
     return *this;
 }

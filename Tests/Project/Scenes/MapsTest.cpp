@@ -326,6 +326,16 @@ TEST_F(MapsTest, AVillageThatIsWonCountsAsHisOwnAtOnceAndFliesHisFlag)
     EXPECT_TRUE(StepUntil([this] { return m_Player.Sees("Land18/FlagUI"); }));
 }
 
+TEST_F(MapsTest, ALandWithoutALordFliesNoFlagAlsoIfTheServerSendsNoSymbol)
+{
+    ShowKingdomOf("veteran");
+    const char* reply = R"({"ResCode": 0, "LandList": [{"LandID": 18, "LandType": 7, "UserID": -1, "UserFlagID": 0}]})";
+    Server().Spoil(HeaderIDs::KINGDOM_LAND_LIST, LocalServer::Fault::Answer(*Json::Parse(reply)));
+    ASK(KingdomLandList(Town().m_KingdomID, GLEnum::KingdomLandIndex(18), callBack));
+    Settle();
+    EXPECT_FALSE(m_Player.Sees("Land18/FlagUI/FlagSprite"));
+}
+
 TEST_F(MapsTest, TheSignOfTheNextTownLeavesAVillagesFlagFree)
 {
     ShowKingdomOf("veteran");
