@@ -50,12 +50,16 @@ MyGuildData::MyGuildData(const Json& reply)
     m_MasterGuildID = reply.GetLong("MasterGuildID");
     for (const Json& markID : reply.GetList("GuildMarkList"))
         m_GuildMarkBuyList.push_back(markID.AsInt());
-    for (const Json& userID : reply.GetList("GuildBlockUserIDList"))
-        AddGuildBlockUserID(userID.AsLong());
+    // The guild's hitlist and treaties don't concern a player who has only asked to join.
+    if (m_JoinState)
+    {
+        for (const Json& userID : reply.GetList("GuildBlockUserIDList"))
+            AddGuildBlockUserID(userID.AsLong());
+        for (const Json& row : reply.GetList("DiplomacyList"))
+            m_GuildDiplomacyDict.Add(row.GetLong("GuildID"), row.GetEnum<Status>("DiplomacyType"),
+                                     "GuildData::AddGuildDiplomacy");
+    }
     ExtractGuildResource(reply);
-    for (const Json& row : reply.GetList("DiplomacyList"))
-        m_GuildDiplomacyDict.Add(row.GetLong("GuildID"), row.GetEnum<Status>("DiplomacyType"),
-                                 "GuildData::AddGuildDiplomacy");
     for (const Json& row : reply.GetList("GuildBuildingActiveList"))
         m_BuildingActiveDict.Add(row.GetInt("BuildingType"), row.GetInt("BuildingLevel"),
                                  "GuildData::AddGuildBuildingActive");

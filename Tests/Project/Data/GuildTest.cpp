@@ -80,10 +80,12 @@ TEST_F(GuildTest, TheOwnGuildIsReadAndOnlyAMemberBelongsToIt)
     int reads = 0;
     Guilds().MyGuildDataChangeCallBack.Add([&] { ++reads; });
     EXPECT_TRUE(Guilds().CanJoinGuild());
-    Join(R"({"JoinState": 0, "GuildBankruptcyState": 1})");
+    Join(R"({"JoinState": 0, "GuildBankruptcyState": 1, "GuildBlockUserIDList": [6],
+        "DiplomacyList": [{"GuildID": 8, "DiplomacyType": 3}]})");
     EXPECT_TRUE(Guilds().IsMyGuild());
     EXPECT_FALSE(Guilds().CanJoinGuild() || Guilds().HasJoinedGuild() || Guilds().IsSameGuild(7) ||
-                 Guilds().IsMyGuildBankruptcy());
+                 Guilds().IsMyGuildBankruptcy() || Guild().IsGuildBlockUser(6));
+    EXPECT_EQ(Guild().GetGuildDiplomacy(8), Status::None) << "its treaties don't bind who has only asked to join";
 
     Join(
         R"({"GuildMarkID": 4, "Ranking": 5000000000, "JoinFlag": 1, "AuthorityID": 9, "AuthorityNameValue": "\"Envoy\"",
