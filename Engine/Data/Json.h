@@ -107,7 +107,8 @@ public:
     // Finds a member that may be missing. Returns null, without a warning, if there is none. If a name occurs several
     // times, the last member counts.
     const Json* Find(std::string_view key) const;
-    bool Has(std::string_view key) const { return Find(key) != nullptr; }
+    // Whether there is such a member, and it isn't null.
+    bool Has(std::string_view key) const { return !(*this)[key].IsNull(); }
     // The member, or a null value if it is missing. Logs no warning.
     const Json& operator[](std::string_view key) const;
 

@@ -4,6 +4,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"
@@ -137,8 +138,8 @@ void UserInfoData::ChangeUserSymbolData(int markID, int markColor, int flagID, i
 
 void UserInfoData::ExtractReputationData(const Json& reply)
 {
-    const int64_t title = reply.GetLong("ReputationNameFmID", m_ReputationNameFmID);
-    m_ReputationValue = reply.GetInt("ReputationValue", m_ReputationValue);
+    const int64_t title = NewValue(reply, "ReputationNameFmID", m_ReputationNameFmID);
+    m_ReputationValue = NewValue(reply, "ReputationValue", m_ReputationValue);
     m_ReputationNameFmID = title;
     for (const Edit<KingdomLandData> land : LandsOnMaps())
         if (land->IsMine())

@@ -55,11 +55,6 @@ void SendUserRankingPoint(int64_t rankingPoint)
     SocialMgr().Leaderboards(SocialConst::LeaderBoardType::Ranking, rankingPoint);
     App().Single<Analytics>().LogEvent("post_score", {{"RankingPoint", rankingPoint}});
 }
-
-DateTime TimeOrSame(const Json& reply, std::string_view key, DateTime same)
-{
-    return reply.Has(key) ? GetTime(reply, key) : same;
-}
 } // namespace
 
 UserInfoData::UserInfoData()
@@ -178,64 +173,64 @@ void UserInfoData::SetVIPPoint(int point)
 }
 
 // ---- Reading parts of the player's data from server replies
-// If a reply lacks a value, the old one stays.
 
 void UserInfoData::ExtractDiaCount(const Json& reply)
 {
-    SetDiamondCount(reply.GetInt("DiamondCount", m_DiamondCount));
+    SetDiamondCount(NewValue(reply, "DiamondCount", m_DiamondCount));
 }
 
 void UserInfoData::ExtractVIPPoint(const Json& reply)
 {
+    // Only some servers send the points after each purchase.
     SetVIPPoint(reply.GetInt("VIPPoint", m_VIPPoint));
 }
 
 void UserInfoData::ExtractSpecialRes(const Json& reply)
 {
     std::tie(m_WaterCount, m_FireCount, m_LightCount, m_WindCount, m_EarthCount) =
-        std::tuple(reply.GetInt("WaterCount", m_WaterCount), reply.GetInt("FireCount", m_FireCount),
-                   reply.GetInt("LightCount", m_LightCount), reply.GetInt("WindCount", m_WindCount),
-                   reply.GetInt("EarthCount", m_EarthCount));
+        std::tuple(NewValue(reply, "WaterCount", m_WaterCount), NewValue(reply, "FireCount", m_FireCount),
+                   NewValue(reply, "LightCount", m_LightCount), NewValue(reply, "WindCount", m_WindCount),
+                   NewValue(reply, "EarthCount", m_EarthCount));
 }
 
 void UserInfoData::ExtractPrimaryTerritoryData(const Json& reply)
 {
-    const int count = reply.GetInt("PrimaryTerrCount", m_PrimaryTerrCount);
-    m_PrimaryTerrTime = TimeOrSame(reply, "PrimaryTerrTime", m_PrimaryTerrTime);
+    const int count = NewValue(reply, "PrimaryTerrCount", m_PrimaryTerrCount);
+    m_PrimaryTerrTime = NewValue(reply, "PrimaryTerrTime", m_PrimaryTerrTime);
     m_PrimaryTerrCount = count;
 }
 
 void UserInfoData::ExtractTempleHeroUpdateTimeData(const Json& reply)
 {
-    m_TempleHeroUpdateTime = TimeOrSame(reply, "TempleHeroUpdateTime", m_TempleHeroUpdateTime);
+    m_TempleHeroUpdateTime = NewValue(reply, "TempleHeroUpdateTime", m_TempleHeroUpdateTime);
 }
 
 void UserInfoData::ExtractShrineActiontime(const Json& reply)
 {
-    m_ShrineActionTime = TimeOrSame(reply, "ShrineActionTime", m_ShrineActionTime);
+    m_ShrineActionTime = NewValue(reply, "ShrineActionTime", m_ShrineActionTime);
 }
 
 void UserInfoData::ExtractSettleActiontime(const Json& reply)
 {
-    m_SettlementActionTime = TimeOrSame(reply, "SettlementActionTime", m_SettlementActionTime);
+    m_SettlementActionTime = NewValue(reply, "SettlementActionTime", m_SettlementActionTime);
 }
 
 void UserInfoData::ExtractNextADTime(const Json& reply)
 {
-    const int64_t interval = reply.GetLong("ADInterval", m_ADInterval);
-    m_ADTime = TimeOrSame(reply, "ADTime", m_ADTime);
+    const int64_t interval = NewValue(reply, "ADInterval", m_ADInterval);
+    m_ADTime = NewValue(reply, "ADTime", m_ADTime);
     m_ADInterval = interval;
     ADTimeUpdateCallBack.Raise();
 }
 
 void UserInfoData::ExtractCollectionPointData(const Json& reply)
 {
-    m_CollectionPoint = reply.GetLong("CollectionPoint", m_CollectionPoint);
+    m_CollectionPoint = NewValue(reply, "CollectionPoint", m_CollectionPoint);
 }
 
 void UserInfoData::ExtractUserVIPEffectData(const Json& reply)
 {
-    if (!reply.Has("UserVIPEffectList"))
+    if (!Tells(reply, "UserVIPEffectList"))
         return;
     OrderedMap<VIPBuffEffectType, double> effects;
     for (const Json& effect : reply.GetList("UserVIPEffectList"))

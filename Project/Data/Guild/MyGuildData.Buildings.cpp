@@ -211,7 +211,7 @@ void MyGuildData::ExtractGuildBuildingData(const Json& reply)
 
 void MyGuildData::ExtractGuildBuildingUsingData(const Json& reply)
 {
-    if (reply.Has("BuildingUsingList"))
+    if (Tells(reply, "BuildingUsingList"))
         m_BuildingUsingDict = ReadPeriods(reply);
 }
 

@@ -89,7 +89,7 @@ void MyGuildData::UpdateGuildResData(Resource type, int64_t count)
 
 void MyGuildData::ExtractGuildResource(const Json& reply)
 {
-    if (!reply.Has("GuildResourceList"))
+    if (!Tells(reply, "GuildResourceList"))
         return;
     OrderedMap<Resource, int64_t> stock;
     for (const Json& row : reply.GetList("GuildResourceList"))
@@ -99,7 +99,7 @@ void MyGuildData::ExtractGuildResource(const Json& reply)
 
 void MyGuildData::ExtraGuildDiaCount(const Json& reply)
 {
-    UpdateGuildResData(Resource::Diamond, reply.GetLong("GuildDiaCount", GetGuildDiaCount()));
+    UpdateGuildResData(Resource::Diamond, NewValue(reply, "GuildDiaCount", GetGuildDiaCount()));
 }
 
 void MyGuildData::ExtractGuildRewardData(const QuestMissionData& mission)

@@ -28,7 +28,6 @@ struct MyGuildData : GuildDetailData, GuildOffice
     int64_t GetGuildDiaCount() const { return GetGuildResCount(GLEnum::GuildResourceType::Diamond); }
     void IncreaseGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void UpdateGuildResData(GLEnum::GuildResourceType type, int64_t count);
-    // The next two functions change nothing if the reply lacks the values.
     void ExtractGuildResource(const Json& reply);
     void ExtraGuildDiaCount(const Json& reply);
     // Adds the mission's rewards for the guild to the guild's stock. Other rewards are ignored.
@@ -134,7 +133,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
 
     // Reads the levels, the current constructions and the paid bonuses of the guild's buildings.
     void ExtractGuildBuildingData(const Json& reply);
-    // Reads only the paid bonuses. Changes nothing if the reply lacks them.
+    // Reads only the paid bonuses.
     void ExtractGuildBuildingUsingData(const Json& reply);
     // A task is a construction or a paid bonus.
     bool HasRunOutTask() const;

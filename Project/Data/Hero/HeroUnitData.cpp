@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/Counts.h"
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -35,7 +36,7 @@ HeroUnitData::BasicSkills OpenedBetween(const Store<int, Skill>& skills, int64_t
 template <class Number>
 std::optional<Number> IfTold(const Json& reply, std::string_view key)
 {
-    return reply[key].IsNull() ? std::nullopt : std::optional(Number(reply.GetLong(key)));
+    return Tells(reply, key) ? std::optional(Number(reply.GetLong(key))) : std::nullopt;
 }
 } // namespace
 

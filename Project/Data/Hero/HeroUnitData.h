@@ -45,7 +45,7 @@ struct HeroUnitData
 
     using BasicSkills = std::vector<Ptr<BasicSkillData>>;
 
-    // New values of a hero from a reply. Values that the reply lacks stay unchanged.
+    // New values of a hero from a reply. Those that are `nullopt` stay unchanged.
     struct UpdateStat
     {
         explicit UpdateStat(const Json& reply);

@@ -1,6 +1,5 @@
 #include "Project/Data/Territory/HoldingKeys.h"
 
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -26,20 +25,6 @@ constexpr StockKeys STOCK_KEYS[] = {
 };
 } // namespace
 
-const Json* HoldingKeys::Find(std::string_view key) const
-{
-    const Json* value = m_Row.Find(key);
-    if (!value && !IsRefusal(m_Row))
-        WarnMissingKey("HoldingKeys::Read", std::string(key));
-    return value;
-}
-
-void HoldingKeys::Read(std::string_view key, DateTime& field) const
-{
-    if (const Json* value = Find(key))
-        field = TimeManager::ParseExact(value->AsString());
-}
-
 void HoldingKeys::ReadPlace(TerritoryData& holding) const
 {
     Read("WorldID", holding.m_WorldID);
@@ -58,22 +43,19 @@ void HoldingKeys::ReadStocks(TerritoryData& holding) const
     Read("ResStorageCount", holding.m_ResStorageCount);
     for (const StockKeys& keys : STOCK_KEYS)
     {
-        if (const Json* count = Find(keys.count))
-        {
-            DateTime time = TimeMgr().ServerTime();
-            Read(keys.time, time);
-            holding.SetCount(keys.stock, count->AsDouble(), time);
-        }
-        if (const Json* rate = Find(keys.rate))
-            holding.SetRate(keys.stock, rate->AsDouble());
+        if (Tells(m_Row, keys.count))
+            holding.SetCount(keys.stock, m_Row.GetDouble(keys.count),
+                             m_Row.Has(keys.time) ? GetTime(m_Row, keys.time) : TimeMgr().ServerTime());
+        if (Tells(m_Row, keys.rate))
+            holding.SetRate(keys.stock, m_Row.GetDouble(keys.rate));
     }
 }
 
 void HoldingKeys::ReadConstruction(TerritoryLandData& land) const
 {
-    if (const Json* value = Find("BuildingType"))
+    if (Tells(m_Row, "BuildingType"))
     {
-        const auto type = GLEnum::BuildingType(value->AsInt());
+        const auto type = m_Row.GetEnum<GLEnum::BuildingType>("BuildingType");
         land.m_BuildingData = type == GLEnum::BuildingType::None ? nullptr : DM::Inst().GetBuildingData(type);
     }
     Read("BuildingLevel", land.m_BuildingLevel);

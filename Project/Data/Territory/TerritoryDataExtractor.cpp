@@ -26,11 +26,6 @@ using GLEnum::BuildingStatus;
 
 namespace
 {
-bool Tells(const Json& reply, std::string_view key)
-{
-    return reply.Has(key) || !IsRefusal(reply);
-}
-
 void Simplify(TimedTask& task)
 {
     if (!task.IsRunning())
@@ -62,8 +57,8 @@ void ReadDrill(const Json& reply, TerritoryData& holding, int unitType)
 
 void ReadUnitTotal(const Json& reply, TerritoryData& holding, int unitType)
 {
-    if (const Json* total = reply.Find("TotalUnitCount"))
-        holding.UpdateTotalArmUnitDataCount(unitType, total->AsLong());
+    if (Tells(reply, "TotalUnitCount"))
+        holding.UpdateTotalArmUnitDataCount(unitType, reply.GetLong("TotalUnitCount"));
 }
 
 template <class Land, class Read>
@@ -211,7 +206,9 @@ void TerritoryDataExtractor::RemoveLandData(GLEnum::TerritoryLandIndex landID) c
 
 void TerritoryDataExtractor::ExtractHiringHeroLineData(const Json& reply) const
 {
-    HoldingKeys(reply).Read("HiringHeroLineCount", GetCurrTerritoryData()->m_HiringHeroLineCount);
+    // Only some servers send this limit after a march.
+    const Edit<TerritoryData> holding = GetCurrTerritoryData();
+    holding->m_HiringHeroLineCount = reply.GetInt("HiringHeroLineCount", holding->m_HiringHeroLineCount);
 }
 
 void TerritoryDataExtractor::ExtractTechResearchData(int techType, const Json& reply) const
@@ -220,8 +217,8 @@ void TerritoryDataExtractor::ExtractTechResearchData(int techType, const Json& r
     Change(
         [&](TerritoryData& holding)
         {
-            if (const Json* level = reply.Find("TechLevel"))
-                holding.SetTechnologyLevel(techType, level->AsInt());
+            if (Tells(reply, "TechLevel"))
+                holding.SetTechnologyLevel(techType, reply.GetInt("TechLevel"));
             if (!tech || !Tells(reply, "ResearchStatus"))
                 return;
             TechResearchData& research = TaskOf(holding, holding.m_ResearchDataDict, techType);
@@ -260,8 +257,8 @@ void TerritoryDataExtractor::ExtractArmUnitDrillData(int unitType, const Json& r
             if (unit && Tells(reply, "DrillStatus"))
                 TaskOf(holding, holding.m_ArmUnitDrillDict, unitType).m_UnitData = unit;
             ReadDrill(reply, holding, unitType);
-            if (const Json* count = reply.Find("UnitCount"))
-                holding.SetArmUnitCount(unitType, count->AsLong());
+            if (Tells(reply, "UnitCount"))
+                holding.SetArmUnitCount(unitType, reply.GetLong("UnitCount"));
             ReadUnitTotal(reply, holding, unitType);
             holding.ArmUnitCountUpdatedCallBack.Raise();
         });
@@ -439,8 +436,8 @@ void TerritoryDataExtractor::ExtractTempleHero(int formerHeroID, const Json& rep
 
 void TerritoryDataExtractor::ExtractTempleHeroUpdateCount(const Json& reply) const
 {
-    if (const Json* count = reply.Find("TempleHeroUpdateCount"))
-        GetCurrTerritoryData()->SetTempleFreeUpdateCount(count->AsInt());
+    if (Tells(reply, "TempleHeroUpdateCount"))
+        GetCurrTerritoryData()->SetTempleFreeUpdateCount(reply.GetInt("TempleHeroUpdateCount"));
 }
 
 // ---- Neighbours and trade
@@ -589,7 +586,8 @@ void TerritoryDataExtractor::SetNotifyTimer(GLEnum::CompleteType type, int id) c
 void TerritoryDataExtractor::ResetNotifyTimer(GLEnum::CompleteType type, DateTime startTime, int64_t reqTime,
                                               const Json& reply) const
 {
-    const int subject = reply.GetInt("NotifyVariable", -1);
+    // If the reply has an end time, a missing "NotifyVariable" is 0, the type of the barracks.
+    const int subject = reply.Has("NotifyEndTime") ? reply.GetInt("NotifyVariable") : -1;
     const std::string holdingName = subject == -1 ? "" : reply.GetString("NotifyTerritoryNameValue");
     const std::string endTime = subject == -1 ? "" : reply.GetString("NotifyEndTime");
     if (IsRehearsal())

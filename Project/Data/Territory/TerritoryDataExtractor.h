@@ -4,8 +4,7 @@
 // Each function reads everything that it needs before it changes anything. If several functions read the same reply,
 // try them out with `Rehearse` first.
 //
-// A single value that the reply lacks stays as it was. A list that the reply lacks becomes empty, unless the server has
-// refused the request.
+// ReplyReading.h says what a missing value means.
 
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Edit.h"

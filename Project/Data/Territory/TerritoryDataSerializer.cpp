@@ -86,6 +86,9 @@ void ReadTownValues(const Json& object, TerritoryData& holding)
     keys.Read("TradeGoodsStorageCount", holding.m_GoodsStorageCount);
     keys.Read("HeroDrillStorageCount", holding.m_HeroDrillStorageCount);
     keys.Read("TradePossibleCount", holding.m_TradePossibleCount);
+    // Without an unfinished transfer, the server sends -1 or nothing. Then all five values stay -1.
+    if (object.GetLong("AttrTransTerritoryID", -1) == -1)
+        return;
     keys.Read("AttrTransTerritoryID", holding.m_AttrTransTerritoryID);
     keys.Read("AttrTargetHiredID", holding.m_AttrTargetHiredID);
     keys.Read("AttrTargetSlotID", holding.m_AttrTargetSlotID);
@@ -102,7 +105,7 @@ void JsonDeserializeLandData(const Json& object, TerritoryData& holding)
         keys.Read("LandID", land->m_LandIndex);
         keys.Read("LandType", land->m_LandType);
         keys.ReadConstruction(*land);
-        keys.Read("HiredID", land->m_HiredID);
+        land->m_HiredID = row.GetLong("HiredID", -1);
         keys.Read("DeployTime", land->m_DeployTime);
         holding.m_LandDataDict.Add(land->m_LandIndex, land, "TerritoryData::AddLandData");
     }

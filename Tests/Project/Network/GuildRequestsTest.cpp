@@ -264,7 +264,8 @@ TEST_F(GuildRequestsTest, BuildingsAreBuiltActivatedAndGivenUp)
          RESULT(GuildStartConstructionCBData, EXPECT_FALSE(Guild().GetGuildShrineData()); EXPECT_EQ(Gold(), 100);
                 EXPECT_EQ(Guild().m_GuildMemberMaxCount, 30); EXPECT_EQ(Heard(), "update"))},
         {GUILD_START_CONSTRUCTION, CALL(GuildStartConstruction(SHRINE, 2, callBack)), R"({"BuildingType": 5, "BuildingCount": 2})",
-         R"({"BuildingType": 5, "BuildingLevel": 1, "BuildStartTime": "2026-01-01 12:00:00", "BuildReqTime": 600})",
+         R"({"BuildingType": 5, "BuildingLevel": 1, "BuildStartTime": "2026-01-01 12:00:00", "BuildReqTime": 600,
+             "GuildResourceList": [{"ResourceType": 0, "ResourceCount": 50}]})",
          RESULT(CommonCBData, EXPECT_EQ(Guild().GetGuildShrineData()->m_BuildingCount, 2);
                 EXPECT_FALSE(Guilds().CheckGuildConstructionLineCount()); Heard())},
         {GUILD_IMMEDIATE_CONST, CALL(GuildImmediateConst(SHRINE, callBack)), R"({"BuildingType": 5})",
@@ -281,7 +282,8 @@ TEST_F(GuildRequestsTest, BuildingsAreBuiltActivatedAndGivenUp)
                 EXPECT_EQ(Guild().m_UsableContribution, 40))},
         {GUILD_SHRINE_PERIOD_SET, CALL(GuildShrinePeriodSet(SHRINE, 7, callBack)), R"({"BuildingType": 5, "UsingPeriod": 7})",
          R"({"BuildingUsingList": [{"BuildingType": 5, "UsingStartTime": "2026-01-01 12:00:00", "DurationTime": 600}]})",
-         RESULT(GuildShrinePeriodSetCBData, EXPECT_EQ(m_Land->m_UserGuildBuildingType, SHRINE))},
+         RESULT(GuildShrinePeriodSetCBData, EXPECT_EQ(m_Land->m_UserGuildBuildingType, SHRINE);
+                EXPECT_EQ(Guild().GetGuildDiaCount(), 0) << "all is spent")},
         {GUILD_SHRINE_COUNT_CHANGE, CALL(GuildShrineCountChange(SHRINE, 4, callBack)), R"({"BuildingType": 5, "BuildingCount": 4})", "{}",
          RESULT(GuildShrineCountChangeCBData, EXPECT_DOUBLE_EQ(Guilds().GetIncreasingMovingPointEffectValue(), 1.4); Heard())},
         {GUILD_SHRINE_BUILDING_RESET, CALL(GuildShrineBuildingReset(1, callBack)), R"({"ResetType": 1})", "{}",
@@ -296,6 +298,7 @@ TEST_F(GuildRequestsTest, AFinishedMissionPaysTheGuildAndEndsTheOthers)
 {
     using enum GuildQuestProgressType;
     Join();
+    Edit(Guilds().MyGuild())->m_GuildMemberMaxCount = 30;
     ExpectRequests({
         {GUILD_QUEST_LIST, CALL(GuildQuestList(callBack)), "{}", QUESTS, RESULT(CommonCBData, EXPECT_EQ(Heard(), "quests"))},
         {GUILD_QUEST_PROGRESS_ORDER, CALL(GuildQuestProgressOrder(3, Ordered, callBack)), R"({"OrderedID": 3, "ProgressType": 1})",
@@ -307,6 +310,7 @@ TEST_F(GuildRequestsTest, AFinishedMissionPaysTheGuildAndEndsTheOthers)
          R"({"QuestID": 50, "MissionID": 1, "ProgressType": 3, "Togetherness": 1.5})",
          RESULT(GuildQuestProgressEndCBData, EXPECT_EQ(ProgressOf(3), Finish); EXPECT_EQ(ProgressOf(4), EndMission);
                 EXPECT_EQ(Gold(), 130); EXPECT_EQ(Guild().GetGuildDiaCount(), 50); EXPECT_EQ(Guild().m_Togetherness, 1.5f);
+                EXPECT_EQ(Guild().m_GuildMemberMaxCount, 30);
                 EXPECT_EQ(Heard(), "update mission"))},
         {GUILD_QUEST_RESET, CALL(GuildQuestReset(50, callBack)), R"({"QuestID": 50})", R"({"ResetResCode": 2, "GuildDiaCount": 1})",
          RESULT(GuildQuestResetCBData, EXPECT_EQ(ProgressOf(3), Finish); EXPECT_EQ(Guild().GetGuildDiaCount(), 1); Heard())},

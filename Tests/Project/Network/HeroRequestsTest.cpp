@@ -204,7 +204,8 @@ TEST_F(HeroRequestsTest, ItemsAreUsedEnchantedBrokenAndDropped)
     ExpectRequests({
         {HERO_ITEM_ENCHANT, CALL(HeroItemEnchant(1, 0, 7, callBack)), enchant,
          R"({"EnchantResCode": 1, "EnchantValue": 2, "HitPoint": 90, "FireCount": 4})",
-         RESULT(HeroItemEnchantCBData, EXPECT_EQ(Lord().m_FireCount, 4); EXPECT_EQ(Heard(), "items"))},
+         RESULT(HeroItemEnchantCBData, EXPECT_EQ(Lord().m_FireCount, 4); EXPECT_EQ(Heard(), "items");
+                EXPECT_EQ(Lord().m_DiamondCount, 0) << "bad luck has cost all diamonds")},
         {HERO_ITEM_ENCHANT, CALL(HeroItemEnchant(1, 0, 7, callBack)), enchant, R"({"EnchantResCode": 6})",
          RESULT(HeroItemEnchantCBData, EXPECT_EQ(m_Town->GetItemGainedData(7)->m_EnchantValue, 2);
                 EXPECT_EQ(Hero(1).m_HitPoint, 90))},
@@ -213,7 +214,7 @@ TEST_F(HeroRequestsTest, ItemsAreUsedEnchantedBrokenAndDropped)
          RESULT(HeroItemBreakCBData, EXPECT_TRUE(result.TakenResDict.IsEmpty() &&
                                                  m_Town->MovesOf(1).IsExistHeroItemTransData() && Hero(1).HaveItem()))},
         {HERO_ITEM_BREAK, CALL(HeroItemBreak(1, 1, {7}, callBack)), breakUp,
-         R"({"TakenDiamondCount": 1, "TakenWindCount": 0, "TakenFireCount": 3})",
+         R"({"DiamondCount": 100, "TakenDiamondCount": 1, "TakenWindCount": 0, "TakenFireCount": 3})",
          RESULT(HeroItemBreakCBData, EXPECT_THAT(result.TakenResDict.Values(), ElementsAre(3, 1));
                 EXPECT_FALSE(m_Town->MovesOf(1).IsExistHeroItemTransData() || Hero(1).HaveItem()))},
         {HERO_ITEM_DELETE, CALL(HeroItemDelete(-1, 2, Table<int64_t, int>({{8, 2}}), callBack)),

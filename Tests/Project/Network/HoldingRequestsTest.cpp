@@ -38,6 +38,7 @@ const std::string CARAVANS = "NeighborTradeDataUpdated";
 // Pieces of JSON that several replies contain.
 const std::string GOLD = R"("GoldCount": 40, "GoldCountUpdatedTime": "@0")";
 const std::string PAID = GOLD + R"(, "FireCount": 3, "HiringHeroLineCount": 2)";
+const std::string HALL = R"("BuildingType": 10, "BuildingLevel": 1, )";
 const std::string HASTENED = R"("DiamondCount": 8, "NotifyVariable": -1)";
 const std::string NEW_CARAVAN = R"("TradeList": [{"TradeID": 2}])";
 const std::string DEAL = R"("TradeGoldCount": 12.9, "PreferPoint": 3, )" + NEW_CARAVAN + ", " + GOLD;
@@ -131,18 +132,18 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::TaskCases() const
          {RESOURCES, GOODS, STATUS, "CanGoingWorld"},
          RESULT(StartConstructionCBData, EXPECT_EQ(result.ConstBuildingType, BuildingType::Farm))},
         {IMMEDIATE_CONST, CALL(ImmediateConstruction(LAND_0, NOON, 600, callBack)), R"({"LandID": 0})",
-         "ConstResCode", R"("BuildingStatus": 1, )" + HASTENED,
-         {{"land 0", "Hall 1 Completed 600 hero -1"}, {"diamonds", "8"}},
+         "ConstResCode", HALL + R"("BuildingStatus": 1, )" + HASTENED,
+         {{"land 0", "Hall 1 Completed 0 hero -1"}, {"diamonds", "8"}},
          {"BuildingComplete", "Build - 'Hall' has been finished!"}},
         {REDUCE_CONST, CALL(ReduceConstruction(LAND_0, NOON, 600, callBack)), R"({"LandID": 0})",
-         "ReduceResCode", R"("BuildReqTime": 300, )" + HASTENED,
+         "ReduceResCode", HALL + R"("BuildReqTime": 300, )" + HASTENED,
          {{"land 0", "Hall 1 Building 300 hero -1"}, {"diamonds", "8"}}, {STATUS}},
         {CANCEL_CONST, CALL(CancelConstruction(LAND_0, NOON, 600, callBack)), R"({"LandID": 0})",
          "CancelResCode", R"("BuildingType": -1, "BuildingLevel": 0, "HiringHeroLineCount": 2, )" + GOLD,
-         {{"land 0", " 0 Destroy 600 hero -1"}, {"trainee", "-1"}, {"gold", "40"}, {"lines", "2"}},
+         {{"land 0", " 0 Destroy 0 hero -1"}, {"trainee", "-1"}, {"gold", "40"}, {"lines", "2"}},
          {RESOURCES, GOODS, STATUS, "HeroDataUpdated", "Build - 'Hall' has been canceled."}},
         {CANCEL_CONST, CALL(CancelConstruction(LAND_0, NOON, 600, callBack)), R"({"LandID": 0})",
-         "CancelResCode", R"("BuildingLevel": 2, "BuildingStatus": 1)", {{"land 0", "Hall 2 Completed 600 hero -1"}},
+         "CancelResCode", HALL + R"("BuildingStatus": 1, )" + GOLD, {{"land 0", "Hall 1 Completed 0 hero -1"}, {"gold", "40"}},
          {RESOURCES, GOODS, STATUS, "Build - 'Hall' has been canceled."}},
         {DESTROY_CONST, CALL(DestroyConstruction(LAND_1, BuildingType::Farm, callBack)),
          R"({"LandID": 1, "BuildingType": 3})",
@@ -154,31 +155,32 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::TaskCases() const
          {{"research", "3 Building 90"}, {"gold", "40"}, {"fire", "3"}, {"lines", "2"}}, {RESOURCES, GOODS, STATUS},
          RESULT(StartTechResearchCBData, EXPECT_EQ(result.KingdomSettleMaxCount, 4))},
         {IMMEDIATE_RESEARCH, CALL(ImmediateResearch(PLOUGHS, NOON, 600, callBack)), R"({"TechType": 2001})",
-         "ResearchResCode", R"("ResearchStatus": 2, )" + HASTENED, {{"research", "2 Completed 600"}, {"diamonds", "8"}},
+         "ResearchResCode", R"("TechLevel": 3, "ResearchStatus": 2, )" + HASTENED, {{"research", "3 Completed 0"}, {"diamonds", "8"}},
          {"ResearchComplete", "Study - 'Ploughs' has been finished!", STATUS}},
         {REDUCE_RESEARCH, CALL(ReduceResearch(PLOUGHS, NOON, 600, callBack)), R"({"TechType": 2001})",
-         "ReduceResCode", R"("ResearchReqTime": 300, )" + HASTENED, {{"research", "2 Building 300"}, {"diamonds", "8"}}, {STATUS}},
+         "ReduceResCode", R"("TechLevel": 2, "ResearchReqTime": 300, )" + HASTENED, {{"research", "2 Building 300"}, {"diamonds", "8"}}, {STATUS}},
         {CANCEL_TECH_RESEARCH, CALL(CancelTechResearch(PLOUGHS, NOON, 600, callBack)), R"({"TechType": 2001})",
-         "CancelResCode", R"("TechLevel": 1, "ResearchStatus": 1, )" + GOLD, {{"research", "1 Completed 600"}, {"gold", "40"}},
+         "CancelResCode", R"("TechLevel": 1, "ResearchStatus": 1, )" + GOLD, {{"research", "1 Completed 0"}, {"gold", "40"}},
          {RESOURCES, GOODS, STATUS, "Study - 'Ploughs' has been canceled."}},
         {DOWNGRADE_TECH, CALL(DowngradeTech(PLOUGHS, callBack)), R"({"TechType": 2001})",
-         "DowngradeResCode", R"("TechLevel": 1, "HiringHeroLineCount": 2)", {{"research", "1 Building 600"}, {"lines", "2"}},
+         "DowngradeResCode", R"("TechLevel": 1, "ResearchStatus": 1, "HiringHeroLineCount": 2, )" + GOLD,
+         {{"research", "1 Completed 0"}, {"gold", "40"}, {"lines", "2"}},
          {RESOURCES, GOODS, STATUS, "ResearchComplete", "'Ploughs' has been lowered by one level."}},
         {TECH_INACTIVATE, CALL(TechInactivate(PLOUGHS, callBack)), R"({"TechType": 2001})", "", "", {{"put aside", "1"}}},
 
         {START_DRILL, CALL(StartArmUnitDrill(ARCHERS, 70, callBack)), R"({"UnitType": 1, "DrillCount": 70})",
-         "DrillResCode", PAID + R"(, "DrillStatus": 0, "DrillCount": 70, "UnitCount": 10, "TotalUnitCount": 80)",
-         {{"drill", "70 Building 600"}, {"units", "10 + 100 of 80"}, {"gold", "40"}, {"fire", "3"}}, {UNITS, RESOURCES, GOODS, STATUS}},
+         "DrillResCode", PAID + R"(, "DrillStatus": 0, "DrillCount": 70, "DrillReqTime": 90, "UnitCount": 10, "TotalUnitCount": 80)",
+         {{"drill", "70 Building 90"}, {"units", "10 + 100 of 80"}, {"gold", "40"}, {"fire", "3"}}, {UNITS, RESOURCES, GOODS, STATUS}},
         {IMMEDIATE_DRILL, CALL(ImmediateDrill(ARCHERS, NOON, 600, callBack)), R"({"UnitType": 1})",
          "DrillResCode", R"("DrillStatus": 1, "UnitCount": 40, )" + HASTENED,
-         {{"drill", "15 Completed 600"}, {"units", "40 + 100 of 0"}, {"diamonds", "8"}},
+         {{"drill", "0 Completed 0"}, {"units", "40 + 100 of 0"}, {"diamonds", "8"}},
          {UNITS, "Drill - 'Archers' has been drilled!", STATUS}},
         {REDUCE_DRILL, CALL(ReduceDrill(ARCHERS, NOON, 600, callBack)), R"({"UnitType": 1})",
-         "ReduceResCode", R"("DrillReqTime": 300, "UnitCount": 1, )" + HASTENED,
+         "ReduceResCode", R"("DrillCount": 15, "DrillReqTime": 300, "UnitCount": 1, )" + HASTENED,
          {{"drill", "15 Building 300"}, {"diamonds", "8"}}, {STATUS}},
         {CANCEL_ARMUNIT_DRILL, CALL(CancelArmUnitDrill(ARCHERS, NOON, 600, callBack)), R"({"UnitType": 1})",
          "CancelResCode", R"("DrillStatus": 1, "DrillCount": 0, "UnitCount": 1, "TotalUnitCount": 25, "NotifyVariable": -1)",
-         {{"drill", "0 Completed 600"}, {"units", "25 + 100 of 25"}}, {UNITS, STATUS, "Drill - 'Archers' has been canceled."}},
+         {{"drill", "0 Completed 0"}, {"units", "25 + 100 of 25"}}, {UNITS, STATUS, "Drill - 'Archers' has been canceled."}},
         {START_ARMUNIT_HEALING, CALL(StartArmUnitHealing(ARCHERS, 120, callBack)), R"({"UnitType": 1, "HealingCount": 120})",
          "HealingResCode", PAID, {{"units", "145 + 0 of 0"}, {"gold", "40"}, {"fire", "3"}}, {RESOURCES, GOODS, UNITS},
          RESULT(StartArmUnitHealingCBData, EXPECT_EQ(result.HealingCount, 120))},
@@ -248,11 +250,11 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::ListCases() const
         {ALL_TRADE_INFO, CALL(AllTradeInfo(callBack)), "{}", "", R"("TerritoryTotalCount": 3, "AllTradeCount": 2)", {}, {},
          RESULT(AllTradeInfoCBData, EXPECT_EQ(result.TerritoryTotalCount, 3); EXPECT_EQ(result.AllTradeCount, 2))},
         {TERRITORY_LAND_INFO, CALL(TerritoryLandInfo(LAND_1, callBack)), R"({"LandID": 1})", "",
-         R"("BuildingType": 2, "BuildReqTime": 5)", {{"land 1", "Castle 1 Completed 5 hero 11"}}},
+         R"("BuildingType": 2, "BuildReqTime": 5)", {{"land 1", "Castle 0 Building 5 hero 11"}}},
         {TERRITORY_TECH_INFO, CALL(TerritoryTechInfo(PLOUGHS, callBack)), R"({"TechType": 2001})", "",
-         R"("TechLevel": 3, "ResearchStatus": 1)", {{"research", "3 Completed 600"}}},
+         R"("TechLevel": 3, "ResearchStatus": 1)", {{"research", "3 Completed 0"}}},
         {TERRITORY_ARMUNIT_INFO, CALL(TerritoryArmUnitInfo(ARCHERS, callBack)), R"({"UnitType": 1})", "",
-         R"("DrillStatus": 1, "UnitCount": 40)", {{"drill", "15 Completed 600"}, {"units", "40 + 100 of 0"}}, {UNITS}},
+         R"("DrillStatus": 1, "UnitCount": 40)", {{"drill", "0 Completed 0"}, {"units", "40 + 100 of 0"}}, {UNITS}},
         {TERRITORY_HERO_LIST, CALL(TerritoryHeroList(callBack)), "{}", "",
          R"("ItemGainedList": [{"ItemGainedID": 4}], "HeroList": [{"HeroID": 2, "HiredID": 12}])", {{"heroes", "[12][4]"}},
          {"HeroCountUpdated", UNITS, "HeroDataUpdated", "LordHeroUpdated"}},
@@ -285,10 +287,17 @@ TEST_F(HoldingRequestsTest, ARefusalWritesOnlyWhatItCarriesAndAnnouncesNothing)
     {
         if (each.code.empty())
             continue;
-        const Facts before = Reset();
-        Play(each.headerID, each.call, Json::Object({{each.code, 1}}).ToText());
-        EXPECT_EQ(State(), before) << each.headerID;
-        EXPECT_THAT(Heard(), Each(AnyOf(RESOURCES, GOODS, UNITS, "NeighborDataUpdated"))) << each.headerID;
+        Json nulls = ReplyOf(each);
+        for (Json::Member& member : nulls.EditMembers())
+            member.value = nullptr;
+        nulls[each.code] = 1;
+        for (const Json& refusal : {Json::Object({{each.code, 1}}), nulls})
+        {
+            const Facts before = Reset();
+            Play(each.headerID, each.call, refusal.ToText());
+            EXPECT_EQ(State(), before) << each.headerID;
+            EXPECT_THAT(Heard(), Each(AnyOf(RESOURCES, GOODS, UNITS, "NeighborDataUpdated"))) << each.headerID;
+        }
     }
 
     Reset();
@@ -299,6 +308,38 @@ TEST_F(HoldingRequestsTest, ARefusalWritesOnlyWhatItCarriesAndAnnouncesNothing)
         Play(REQUEST_TRADE, CALL(RequestTrade(5, callBack)), Timed(R"({"TradeResCode": 4, )" + DEAL + "}"));
     EXPECT_EQ(sent.As<RequestTradeCBData>().TradeGoldCount, 0);
     EXPECT_THAT(State(), IsSupersetOf(Facts{{"caravans", "[2]"}, {"trade gold", "100"}}));
+}
+
+TEST_F(HoldingRequestsTest, AServerMayLeaveOutWhatIsZero)
+{
+    const Call reduce = CALL(ReduceConstruction(LAND_1, NOON, 90, callBack));
+    Reset();
+    EXPECT_EQ(Holding().m_AttrTransSlotID, -1) << "no property waits for its transfer";
+    EditUser().SetDiamondCount(8);
+    // The farm is being built (status 0), and has cost all gold.
+    Play(START_CONST, CALL(StartConstruction(LAND_1, BuildingType::Farm, callBack)),
+         Timed(R"({"BuildingType": 3, "BuildingLevel": 2, "BuildReqTime": 90, "GoldCountUpdatedTime": "@0"})"));
+    EXPECT_THAT(State(), IsSupersetOf(Facts{{"land 1", "Farm 2 Building 90 hero 11"}, {"gold", "0"}, {"lines", "1"}}));
+    Play(REDUCE_CONST, reduce, R"({"ReduceResCode": 1})");
+    EXPECT_THAT(State(), IsSupersetOf(Facts{{"land 1", "Farm 2 Building 90 hero 11"}, {"diamonds", "8"}})) << "refused";
+    Play(REDUCE_CONST, reduce, R"({"BuildingType": 3, "BuildingLevel": 2, "BuildReqTime": 60})");
+    EXPECT_THAT(State(), IsSupersetOf(Facts{{"land 1", "Farm 2 Building 60 hero 11"}, {"diamonds", "0"}}));
+    Play(COLLECT_TRADE_GOLD_COUNT, CALL(CollectTradeGoldCount(100, callBack)));
+    EXPECT_EQ(State()["trade gold"], "0");
+
+    Enter(R"({"AttrTransTerritoryID": 100, "AttrTargetHiredID": 11, "AttrTransHiredID": 12})");
+    EXPECT_EQ(Holding().m_AttrTransSlotID, 0);
+}
+
+TEST_F(HoldingRequestsTest, AValueThatOnlySomeServersSendStaysIfItIsMissing)
+{
+    Reset();
+    EditUser().m_VIPPoint = 7;
+    EditUser().m_TempleHeroUpdateTime = NOON;
+    Play(SHOPITEM_BUY, CALL(BuyShopItem(1, -1, "", -1, callBack)), R"({"DiamondCount": 8, "VIPPoint": null})");
+    Play(TERRITORY_INFO, CALL(TerritoryInfo(callBack)), Timed(TOWN));
+    EXPECT_EQ(std::tuple(User().m_DiamondCount, User().m_VIPPoint), std::tuple(8, 7));
+    EXPECT_EQ(User().m_TempleHeroUpdateTime, NOON);
 }
 
 TEST_F(HoldingRequestsTest, AReplyThatBreaksOffLeavesEverythingAsItWas)
@@ -347,11 +388,14 @@ TEST_F(HoldingRequestsTest, TheDevicesNoticeFollowsATask)
     NotifyMgr().InitNotifyData();
     Reset();
     Play(START_CONST, CALL(StartConstruction(LAND_1, BuildingType::Farm, callBack)),
-         Timed(R"({"BuildingStatus": 0, "BuildStartTime": "@0", "BuildReqTime": 900})"));
+         Timed(R"({"BuildingType": 3, "BuildStartTime": "@0", "BuildReqTime": 900})"));
     EXPECT_THAT(device.scheduled, Not(IsEmpty()));
     Play(REDUCE_CONST, CALL(ReduceConstruction(LAND_1, NOON, 900, callBack)),
-         Timed(R"({"BuildReqTime": 600, "NotifyVariable": 3, "NotifyEndTime": "@600"})"));
+         Timed(R"({"BuildingType": 3, "BuildReqTime": 600, "NotifyVariable": 3, "NotifyEndTime": "@600"})"));
     EXPECT_THAT(device.scheduled, Not(IsEmpty()));
+    Play(REDUCE_CONST, CALL(ReduceConstruction(LAND_1, NOON, 600, callBack)),
+         Timed(R"({"BuildingType": 3, "BuildReqTime": 600, "NotifyEndTime": "@600"})"));
+    EXPECT_THAT(device.scheduled, Not(IsEmpty())) << "the barracks' type is 0, which the server may leave out";
     Play(CANCEL_CONST, CALL(CancelConstruction(LAND_1, NOON, 600, callBack)), R"({"NotifyVariable": -1})");
     EXPECT_THAT(device.scheduled, IsEmpty());
 }
@@ -373,8 +417,8 @@ TEST_F(HoldingRequestsTest, WhatTheTablesDoNotKnowIsPassedOverAndTheLordIsFoundA
     TerritoryData& town = Enter();
     int heroesAtTheLord = 0;
     town.LordHeroUpdatedCallBack.Add({Body(), [&] { heroesAtTheLord = int(town.m_HeroDataDict.Count()); }});
-    const Json object = Parsed(R"({"LordHeroHiredID": 5000000000, "ShopItemAutoTradeFlag": 2, "AttrTransTerritoryID": 3,
-        "ArmUnitDrillList": [{"DrillUnitType": 404}], "TechResearchList": [{"TechType": 404}],
+    const Json object = Parsed(R"({"TerritoryID": 100, "LordHeroHiredID": 5000000000, "ShopItemAutoTradeFlag": 2,
+        "AttrTransTerritoryID": 3, "ArmUnitDrillList": [{"DrillUnitType": 404}], "TechResearchList": [{"TechType": 404}],
         "ItemGainedList": [{"ItemGainedID": 1, "ItemID": 1, "ItemState": 2}],
         "HeroList": [{"HeroID": 404, "HiredID": 1}, {"HeroID": 1, "HiredID": 5000000000, "Level": 9,
             "SkillList": [{"SkillID": 1, "SlotID": 3}, {"SkillID": 2, "SlotID": 4}],

@@ -71,7 +71,8 @@ TEST_F(ShopRequestsTest, AnItemChangesOnlyTheHoldingThatItIsFor)
              EXPECT_EQ(broken.result->ResCode, CommonCBData::FAIL);
              EXPECT_EQ(Purse(), "80, 6, 1");
          }},
-        {SHOPITEM_BUY, here, sent, R"({"DiamondCount": 70, "QuestID": 101, "OrderedID": 8, )" + IN_USE + "}",
+        {SHOPITEM_BUY, here, sent,
+         R"({"DiamondCount": 70, "GoldCount": 6, "QuestID": 101, "OrderedID": 8, )" + IN_USE + "}",
          RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "70, 6, 2"); EXPECT_TRUE(IsBought(BOOST));
                 EXPECT_TRUE(m_Holding->GetItemUsingData(BOOST)); EXPECT_EQ(result.userQuestData->m_OrderedID, 8);
                 EXPECT_EQ(result.userQuestData->m_ProgressType, GLEnum::QuestProgressType::Ordered))},
@@ -94,10 +95,11 @@ TEST_F(ShopRequestsTest, APackageOrAClaimDeliversWhatItsReplyNames)
                 EXPECT_TRUE(result.IsBuyItem))},
         {SHOPITEM_PACKAGE, package, sent, R"({"BuyItemResCode": 4, "DiamondCount": 5, "ItemBuyList": [101]})",
          RESULT(BuyShopItemPackageCBData, EXPECT_EQ(Purse(), "5, 0, 0"); EXPECT_TRUE(waits() && !IsBought(GOLD)))},
-        {SHOPITEM_PACKAGE, package, sent, R"({"GoldCount": 9, "ItemBuyList": [101, 77777]})",
+        {SHOPITEM_PACKAGE, package, sent, R"({"DiamondCount": 5, "GoldCount": 9, "ItemBuyList": [101, 77777]})",
          RESULT(BuyShopItemPackageCBData, EXPECT_EQ(Purse(), "5, 9, 1"); EXPECT_TRUE(!waits() && IsBought(GOLD));
                 EXPECT_THAT(result.BuyItemList, ElementsAre(101, 77777)))},
-        {SHOPITEM_PACKAGE, CALL(BuyShopItemPackage(77777, callBack)), R"({"ShopItemID": 77777})"},
+        {SHOPITEM_PACKAGE, CALL(BuyShopItemPackage(77777, callBack)), R"({"ShopItemID": 77777})",
+         R"({"DiamondCount": 5, "GoldCount": 9})"},
     });
 
     m_Holding->AddUnprocItem(PAID_PACKAGE);

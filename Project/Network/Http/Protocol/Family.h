@@ -9,8 +9,11 @@
 //              { result.ChangeResCode = reply.GetInt("ChangeResCode"); });
 //     }
 //
+// A reply may lack a value that the client already has, such as the number of diamonds. So read it with `NewValue`.
+//
 // An optional last argument of `Send` says how the request is sent, for example {.role = Role::News}. See Delivery.h.
 
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Edit.h"

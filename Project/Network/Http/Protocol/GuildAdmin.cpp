@@ -24,8 +24,8 @@ void ReadDonation(const Json& reply, int code, int diamonds)
     Rehearse(readGiver);
     if (const Edit<MyGuildData> guild = Guilds().MyGuild())
     {
-        const double contribution = reply.GetDouble("Contribution", guild->m_Contribution);
-        const int donationsToday = reply.GetInt("DailyDonationCount", guild->m_DailyDonationCount);
+        const double contribution = NewValue(reply, "Contribution", guild->m_Contribution);
+        const int donationsToday = NewValue(reply, "DailyDonationCount", guild->m_DailyDonationCount);
         if (code != Result::DONATION_FAIL_INVALIDDATA)
             guild->ExtractGuildResource(reply);
         guild->m_UsableContribution += contribution - std::exchange(guild->m_Contribution, contribution);

@@ -41,13 +41,14 @@ void ReadConstruction(MyGuildData& guild, const Json& reply, int buildingCount)
 
 void ReadLimits(MyGuildData& guild, const Json& reply)
 {
+    // Only some servers send the limits after a finished mission.
     guild.m_DailyDonationMaxCount = reply.GetInt("DailyDonationMaxCount", guild.m_DailyDonationMaxCount);
     guild.m_GuildMemberMaxCount = reply.GetInt("GuildMemberMaxCount", guild.m_GuildMemberMaxCount);
 }
 
 void ReadUsableContribution(MyGuildData& guild, const Json& reply)
 {
-    guild.m_UsableContribution = reply.GetDouble("UsableContribution", guild.m_UsableContribution);
+    guild.m_UsableContribution = NewValue(reply, "UsableContribution", guild.m_UsableContribution);
 }
 
 void ResetShrine(int resetType)
@@ -70,7 +71,7 @@ void ResetShrine(int resetType)
 
 void FinishMission(MyGuildData& guild, int64_t orderedID, const Json& reply)
 {
-    guild.m_Togetherness = reply.GetFloat("Togetherness", guild.m_Togetherness);
+    guild.m_Togetherness = reply.GetFloat("Togetherness");
     ReadLimits(guild, reply);
     const Ptr<GuildSubQuestData> mission = guild.ExtractGuildQuestData(orderedID, reply);
     if (!mission)
@@ -249,7 +250,9 @@ void HttpNetworkManager::GuildActiveBuildingReset(NetCallBack callBack)
                  ReadUsableContribution(guild, reply);
              };
              WithNewYield(reply, [&] { ChangeMyGuild(reset); });
-             EditUser().ExtractDiaCount(reply);
+             // Only some servers send the count here.
+             if (reply.Has("DiamondCount"))
+                 EditUser().ExtractDiaCount(reply);
          });
 }
 

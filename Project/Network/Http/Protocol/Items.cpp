@@ -24,8 +24,8 @@ Json LayoutOf(HttpNetworkManager::ItemLayout layout)
 void ReadWithHitPoints(int64_t hiredID, const Json& reply, const ReplySteps& steps)
 {
     Rehearse(steps);
-    if (const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID); hero && reply.Has("HitPoint"))
-        hero->m_HitPoint = reply.GetInt("HitPoint", hero->m_HitPoint);
+    if (const Edit<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID))
+        hero->m_HitPoint = NewValue(reply, "HitPoint", hero->m_HitPoint);
     ReadWhole(steps);
 }
 
@@ -188,11 +188,12 @@ void HttpNetworkManager::HeroItemEnchant(int64_t hiredID, int enchantType, int64
 {
     Send(HeaderIDs::HERO_ITEM_ENCHANT,
          {{"HiredID", hiredID}, {"EnchantType", enchantType}, {"ItemGainedID", itemGainedID}}, callBack,
-         [hiredID, itemGainedID](const Json& reply, HeroItemEnchantCBData& result)
+         [hiredID, itemGainedID](const Json& answer, HeroItemEnchantCBData& result)
          {
-             result.EnchantResCode = reply.GetInt("EnchantResCode");
+             result.EnchantResCode = answer.GetInt("EnchantResCode");
+             const Json reply = TreatAsSuccess(answer, "EnchantResCode", {result.ENCHANT_FAIL});
              const Edit<ItemGainedData> item = Holding()->GetItemGainedData(itemGainedID);
-             const int level = reply.GetInt("EnchantValue", item ? item->m_EnchantValue : 0);
+             const int level = NewValue(reply, "EnchantValue", item ? item->m_EnchantValue : 0);
              ReadWithHitPoints(hiredID, reply,
                                [&](UserInfoData& user, const TerritoryDataExtractor&)
                                {

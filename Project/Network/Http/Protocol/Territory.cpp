@@ -34,8 +34,9 @@ void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>
 void ReadHolding(const Json& reply, UserInfoData& user)
 {
     const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
-    // Each holding has its own time at which the temple offers new heroes, so read this time too.
-    user.ExtractTempleHeroUpdateTimeData(reply);
+    // Each holding has its own time at which the temple offers new heroes. Only some servers send it here.
+    if (reply.Has("TempleHeroUpdateTime"))
+        user.ExtractTempleHeroUpdateTimeData(reply);
     user.ClearTerritoryData();
     user.AddTerritoryData(holding);
     user.SetCurrTerritoryID(holding->m_TerritoryID);
@@ -99,8 +100,8 @@ void HttpNetworkManager::CheckTerrKingdomType(NetCallBack callBack)
          InSteps(
              [](UserInfoData& user, Holding holding, const Json& reply)
              {
-                 user.m_KingdomType = reply.GetEnum("KingdomType", user.m_KingdomType);
-                 user.m_RankingPoint = reply.GetLong("UserRankingPoint", user.m_RankingPoint);
+                 user.m_KingdomType = reply.GetEnum<GLEnum::KingdomType>("KingdomType");
+                 user.m_RankingPoint = reply.GetLong("UserRankingPoint");
                  holding.ExtractTerritoryKingdomData(reply);
              }));
 }

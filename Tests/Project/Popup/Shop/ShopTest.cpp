@@ -317,7 +317,7 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
         Tap("ShopItemExtensionPopup/OK");
         Tap("Btn00");
     };
-    Server().Spoil(SHOPITEM_BUY, Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 0}})));
+    Server().Spoil(SHOPITEM_BUY, Fault::Answer(Json::Object({{"DiamondCount", User().m_DiamondCount}})));
     buyThree();
     m_Player.UntilGone("ShopItemExtensionPopup");
     EXPECT_EQ(land->m_StateDurationTime, 0);
