@@ -117,6 +117,9 @@ TEST_F(HeroRequestsTest, SkillsAndPropertiesPassFromHeroToHero)
          order(1, 2, 4, 1, inGold), R"({"TransResCode": 2, "DiamondCount": 60})",
          RESULT(HeroSkillTransmissionCBData, EXPECT_EQ(Skill(1, 2), 13); EXPECT_EQ(Lord().m_DiamondCount, 60))},
         {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Gold, callBack)),
+         order(1, 2, 4, 1, inGold), R"({"TransResCode": 2})",
+         RESULT(HeroSkillTransmissionCBData, EXPECT_EQ(Lord().m_DiamondCount, 0) << "bad luck has cost all diamonds")},
+        {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Gold, callBack)),
          order(1, 2, 4, 1, inGold), "{}",
          RESULT(HeroSkillTransmissionCBData, EXPECT_EQ(Skill(1, 2), 16); EXPECT_EQ(Skill(4, 1), 21);
                 EXPECT_EQ(Hero(1).m_HitPoint, 150); EXPECT_EQ(Heard(), "heroes"))},

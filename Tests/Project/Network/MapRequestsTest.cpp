@@ -102,6 +102,9 @@ TEST_F(MapRequestsTest, Marches)
          R"({"ActionID": -1, "HiredIDList": [11, 12]})", AndMarches(R"({"CaptureResCode": 1})", {5}),
          RESULT(DispatchedHeroCaptureCBData, EXPECT_EQ(result.CaptureResCode, 1);
                 EXPECT_THAT(OwnMarches(), ElementsAre(5)))},
+        {DISPATCHED_HERO_CAPTURE, CALL(DispatchedHeroCapture(5, {}, callBack)), R"({"ActionID": 5, "HiredIDList": []})",
+         R"({"CaptureResCode": 1})",
+         RESULT(DispatchedHeroCaptureCBData, EXPECT_TRUE(OwnMarches().empty()) << "the last hero has escaped")},
         {DISPATCHED_HERO_CAPTURE_INFO, CALL(DispatchedHeroCaptureInfo(5, -1, callBack)),
          R"({"ActionID": 5, "HiredID": -1})", R"({"CaptureProbability": 0.25, "CapturePeriod": 600})",
          RESULT(DispatchedHeroCaptureInfoCBData,
@@ -423,7 +426,7 @@ TEST_F(MapRequestsTest, NeitherABareRefusalNorABrokenReplyChangesAnything)
             ASSERT_EQ(Everything(), before);
         };
         if (!each.code.empty())
-            expectNoChange(Json::Object({{each.code, 1}}), CommonCBData::SUCCESS);
+            expectNoChange(Json::Object({{each.code, 99}}), CommonCBData::SUCCESS);
         Json reply = Parsed("{" + each.members + "}");
         BreakEach(reply, [&] { expectNoChange(reply, CommonCBData::FAIL); });
         if (HasFatalFailure())

@@ -150,15 +150,16 @@ void HttpNetworkManager::HeroSkillTransmission(int64_t targetHiredID, int target
 {
     const Transmission order{targetHiredID, targetSlotID, transHiredID, transSlotID};
     Send(HeaderIDs::TRANS_HERO_SKILL, order.Fields({{"PaymentType", int(payType)}}), callBack,
-         [order, payType](const Json& reply, HeroSkillTransmissionCBData& result)
+         [order, payType](const Json& answer, HeroSkillTransmissionCBData& result)
          {
-             result.TransResCode = reply.GetInt("TransResCode");
+             result.TransResCode = answer.GetInt("TransResCode");
              result.PayType = payType;
+             const Json reply =
+                 TreatAsSuccess(answer, "TransResCode", {result.TRANS_SUCCESS_GOOD, result.TRANS_SUCCESS_BAD});
              const ReplySteps price = [&](UserInfoData& user, const TerritoryDataExtractor&)
              { user.ExtractDiaCount(reply); };
              Rehearse(price);
-             if (payType == GLEnum::SkillTransPayType::Gold && result.TransResCode >= result.TRANS_SUCCESS_GREATE &&
-                 result.TransResCode <= result.TRANS_SUCCESS_BAD)
+             if (payType == GLEnum::SkillTransPayType::Gold && !IsRefusal(reply))
                  PayGoldFor(order);
              if (result.TransResCode == result.TRANS_SUCCESS_GREATE || result.TransResCode == result.TRANS_SUCCESS_GOOD)
                  PassSkill(order, result.TransResCode == result.TRANS_SUCCESS_GREATE);

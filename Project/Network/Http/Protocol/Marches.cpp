@@ -217,14 +217,16 @@ void HttpNetworkManager::KingdomActionInactivate(int64_t actionID, NetCallBack c
 void HttpNetworkManager::DispatchedHeroCapture(int64_t actionID, IDList hiredIDList, NetCallBack callBack)
 {
     Send(HeaderIDs::DISPATCHED_HERO_CAPTURE, {{"ActionID", actionID}, {"HiredIDList", hiredIDList}}, callBack,
-         [](const Json& reply, DispatchedHeroCaptureCBData& result)
+         [](const Json& answer, DispatchedHeroCaptureCBData& result)
          {
-             result.CaptureResCode = reply.GetInt("CaptureResCode");
+             result.CaptureResCode = answer.GetInt("CaptureResCode");
+             // CAPTURE_FAIL means that the hero has escaped.
+             const Json reply = TreatAsSuccess(answer, "CaptureResCode", {result.CAPTURE_FAIL});
              ReadWhole(
                  [&](UserInfoData& user, const auto& holding)
                  {
                      holding.ExtractDispatchHeroList(reply);
-                     ReadMarches(user, reply, result.CaptureResCode);
+                     ReadMarches(user, reply, reply["CaptureResCode"].AsInt());
                  });
          },
          {.bringsMarches = true});
