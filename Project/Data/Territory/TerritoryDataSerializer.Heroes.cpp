@@ -273,7 +273,7 @@ void JsonDeserializeDispatchHeroData(const Json& reply, TerritoryData& holding)
         hero->m_TargetTerritoryID = row.GetLong("TargetTerritoryID");
         hero->m_DispatchTime = GetTime(row, "DispatchTime");
         hero->m_CorpsID = row.GetLong("CorpsID", -1);
-        hero->m_CorpsFlagID = row.GetInt("CorpsFlagID", -1);
+        hero->m_CorpsFlagID = row.GetInt("CorpsFlagID", hero->IsCorps() ? 0 : -1);
         hero->m_CorpsMasterFlag = row.GetInt("CorpsMasterFlag") == 1;
         dispatched.Add(hero->m_DispatchID, hero, "TerritoryData::AddDispatchData");
     }

@@ -19,7 +19,9 @@ void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
     {
         if (isDone)
         {
-            holding.ExtractLandData(reply.GetEnum("LandID", GLEnum::TerritoryLandIndex::None), reply);
+            // The reply may lack "LandID" if that is 0, so look for the building.
+            if (reply.Has("BuildingLevel"))
+                holding.ExtractLandData(reply.GetEnum<GLEnum::TerritoryLandIndex>("LandID"), reply);
             holding.TerritoryBuildingStatusChanged();
         }
         holding.ExtractItemUsingDataListOnly(reply);
