@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
@@ -17,13 +16,12 @@ using GLEnum::ArmyBaseManageType;
 
 namespace
 {
-// Reads the reply after the player has given up an army base, or has chosen another hero to rule it. After a refusal
-// (`code` isn't 0), the reply may not contain the army base or the marches.
-void ReadHandover(UserInfoData& user, const TerritoryDataExtractor& holding, const Json& reply, int code)
+// Reads the reply after the player has given up an army base, or has chosen another hero to rule it.
+void ReadHandover(UserInfoData& user, const TerritoryDataExtractor& holding, const Json& reply)
 {
-    if (code == 0 || reply.Has("LandID"))
+    if (Tells(reply, "LandID"))
         user.ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), reply);
-    ReadMarches(user, reply, code);
+    ReadMarches(user, reply);
     ReadHomecoming(holding, reply);
 }
 
@@ -36,17 +34,17 @@ void ReadNewLord(TerritoryData& base, const Json& reply)
 }
 
 // Makes the army base the current holding, and the only one that the client keeps.
-void EnterBase(const Json& reply, int code)
+void EnterBase(const Json& reply)
 {
     const Ptr<TerritoryData> base = TerritoryDataSerializer::DoJsonArmyBaseDeserialize(reply);
-    Rehearse([&](UserInfoData& blank, const auto&) { ReadMarches(blank, reply, code); });
+    Rehearse([&](UserInfoData& blank, const auto&) { ReadMarches(blank, reply); });
 
     UserInfoData& user = EditUser();
     user.ClearTerritoryData();
     user.AddTerritoryData(base);
     user.SetCurrTerritoryID(base->m_TerritoryID);
     ChattingMgr().OnHoldingChanged();
-    ReadMarches(user, reply, code);
+    ReadMarches(user, reply);
 }
 
 // Null if the client's tables lack the hero.
@@ -139,10 +137,10 @@ void HttpNetworkManager::ArmyBaseInfo(NetCallBack callBack)
          [](const Json& reply, ArmyBaseInfoCBData& result)
          {
              result.ArmyBaseInfoResCode = reply.GetInt("ArmyBaseInfoResCode");
-             if (result.ArmyBaseInfoResCode == 0 || reply.Has("TerritoryID"))
-                 EnterBase(reply, result.ArmyBaseInfoResCode);
+             if (Tells(reply, "TerritoryID"))
+                 EnterBase(reply);
              else
-                 ReadMarches(EditUser(), reply, result.ArmyBaseInfoResCode);
+                 ReadMarches(EditUser(), reply);
          },
          {.bringsMarches = true});
 }
@@ -190,7 +188,7 @@ void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& ac
          {
              result.BaseActionResCode = reply.GetInt("BaseActionResCode");
              (*losses)["DecreasePoint"] = reply.GetDouble("DecreasePoint", 1);
-             ReadMarchStart(reply, result.BaseActionResCode);
+             ReadMarchStart(reply);
          },
          {.bringsMarches = true});
 }
@@ -204,7 +202,7 @@ void HttpNetworkManager::ArmyBaseAbandon(int64_t kingdomID, int landID, NetCallB
          {
              result.BaseRetreatResCode = reply.GetInt("BaseRetreatResCode");
              if (result.BaseRetreatResCode == 0)
-                 ReadWhole([&](UserInfoData& user, const auto& holding) { ReadHandover(user, holding, reply, 0); });
+                 ReadWhole([&](UserInfoData& user, const auto& holding) { ReadHandover(user, holding, reply); });
          },
          {.bringsMarches = true});
 }
@@ -222,7 +220,7 @@ void HttpNetworkManager::ArmyBaseHireLordHero(int64_t hiredID, NetCallBack callB
                  {
                      if (const Edit<TerritoryData> base = holding.GetCurrTerritoryData())
                          ReadNewLord(*base, reply);
-                     ReadHandover(user, holding, reply, result.BaseChangeHeroResCode);
+                     ReadHandover(user, holding, reply);
                  });
          },
          {.bringsMarches = true});

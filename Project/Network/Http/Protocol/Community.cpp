@@ -67,7 +67,7 @@ void HttpNetworkManager::FBInviteFriends(int64_t requestID, IDList inviteeIDList
          [](const Json& reply, FBInviteFriendsCBData& result)
          {
              result.InviteResCode = reply.GetInt("InviteResCode");
-             if (result.InviteResCode == FBInviteFriendsCBData::INVITE_SUCCESS || reply.Has("FBInvitationList"))
+             if (Tells(reply, "FBInvitationList"))
                  EditUser().ExtractFBInvitationList(reply);
          });
 }

@@ -51,7 +51,7 @@ void HttpNetworkManager::GuildMessageSend(int64_t targetGuildID, const std::stri
          [](const Json& reply, GuildMessageSendCBData& result)
          {
              result.SendResCode = reply.GetInt("SendResCode");
-             if (result.SendResCode == GuildMessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
+             if (Tells(reply, "MessageEndTime"))
                  EditUser().ExtractChatMessageBlock(reply);
          });
 }

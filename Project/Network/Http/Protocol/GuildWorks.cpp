@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Network/Http/Protocol/GuildSteps.h"

@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/ActionData.h"

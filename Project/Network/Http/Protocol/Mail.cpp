@@ -118,7 +118,7 @@ void HttpNetworkManager::MessageSend(const std::string& targetNickName, const st
          [](const Json& reply, MessageSendCBData& result)
          {
              result.SendResCode = reply.GetInt("SendResCode");
-             if (result.SendResCode == MessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
+             if (Tells(reply, "MessageEndTime"))
                  EditUser().ExtractChatMessageBlock(reply);
          },
          {.deeds = {QuestEndType::MsgSendSameKingdomCount}});
@@ -130,10 +130,9 @@ void HttpNetworkManager::MessageDelete(IDList messageIDList, int messageKeepFlag
          [messageIDList](const Json& reply, MessageDeleteCBData& result)
          {
              result.DeleteResCode = reply.GetInt("DeleteResCode");
-             const bool isDeleted = result.DeleteResCode == MessageDeleteCBData::DELETE_SUCCESS;
-             if (isDeleted || reply.Has("MessageCountList"))
+             if (Tells(reply, "MessageCountList"))
                  EditUser().ExtractUserMessageCount(reply);
-             if (isDeleted)
+             if (result.DeleteResCode == MessageDeleteCBData::DELETE_SUCCESS)
                  EditUser().ExtractDeleteUserMessageList(messageIDList);
          });
 }

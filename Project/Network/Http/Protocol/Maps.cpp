@@ -17,10 +17,9 @@ struct Site
 {
     std::vector<Json::Member> Fields() const { return {{"KingdomID", kingdomID}, {"KingdomLandID", int(landID)}}; }
 
-    // After a refusal (`code` isn't 0), the reply may not contain the land.
-    void ReadLand(UserInfoData& user, const Json& reply, int code = 0) const
+    void ReadLand(UserInfoData& user, const Json& reply) const
     {
-        if (code != 0 && !reply.Has("LandType"))
+        if (!Tells(reply, "LandType"))
             return;
         // These two lines throw an exception if the land is malformed. `ExtractKingdomLandData` may skip that check.
         KingdomLandData trial;
@@ -28,10 +27,10 @@ struct Site
         user.ExtractKingdomLandData(kingdomID, landID, reply);
     }
 
-    void ReadAbandoned(UserInfoData& user, const Json& reply, int code) const
+    void ReadAbandoned(UserInfoData& user, const Json& reply) const
     {
         user.ExtractUserTerrKLandData(reply);
-        ReadLand(user, reply, code);
+        ReadLand(user, reply);
     }
 
     int64_t kingdomID;
@@ -81,8 +80,8 @@ ReplyReader AbandonReader(Site site, bool isShrine)
             [&](UserInfoData& user, const auto& holding)
             {
                 user.ExtractDiaCount(reply);
-                site.ReadAbandoned(user, reply, result.AbandonResCode);
-                ReadMarches(user, reply, result.AbandonResCode);
+                site.ReadAbandoned(user, reply);
+                ReadMarches(user, reply);
                 ReadHomecoming(holding, reply);
                 holding.ExtractHiringHeroLineData(reply);
             });
@@ -177,7 +176,7 @@ void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex 
                  result.VilTerritoryData = village;
              }
              UserInfoData& user = EditUser();
-             site.ReadLand(user, reply, result.VilInfoResCode);
+             site.ReadLand(user, reply);
              if (result.VilTerritoryData)
                  user.ExtractUserTerrKLandArmUnitData(site.kingdomID, site.landID, reply);
          });
@@ -200,7 +199,7 @@ void HttpNetworkManager::KingdomVilRecruit(int64_t kingdomID, KingdomLandIndex l
              if (vilTerritoryData)
                  TerritoryDataExtractor(Edit(vilTerritoryData)).ExtractArmUnitData(reply);
              ReadUnitTotals(holding, reply);
-             if (result.RecruitResCode == 0 || reply.Has("ArmUnitList"))
+             if (Tells(reply, "ArmUnitList"))
                  EditUser().ExtractUserTerrKLandArmUnitData(kingdomID, landID, reply);
          });
 }
@@ -217,7 +216,7 @@ void HttpNetworkManager::KingdomVilAbandon(int64_t kingdomID, KingdomLandIndex l
              ReadWhole(
                  [&](UserInfoData& user, const auto& holding)
                  {
-                     site.ReadAbandoned(user, reply, result.AbandonResCode);
+                     site.ReadAbandoned(user, reply);
                      holding.ExtractTerritoryTotaArmUnitList(reply);
                  });
          });

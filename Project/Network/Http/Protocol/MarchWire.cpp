@@ -2,6 +2,7 @@
 
 #include "Engine/Device/Analytics.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/ActionDataSerializer.h"
@@ -26,9 +27,9 @@ std::pair<int64_t, int> TargetOf(const KingdomActionReqData& march)
 }
 } // namespace
 
-void ReadMarches(UserInfoData& user, const Json& reply, int code)
+void ReadMarches(UserInfoData& user, const Json& reply)
 {
-    if (code == 0 || ActionDataSerializer::HasMarches(reply))
+    if (!IsRefusal(reply) || ActionDataSerializer::HasMarches(reply))
         user.ExtractKingdomActionData(reply);
 }
 
@@ -51,7 +52,7 @@ std::vector<Json::Member> MarchFields(const KingdomActionReqData& march, int64_t
             {"IronCount", march.m_IronCount},        {"HeroHiredIDList", march.HeroHiredIDList()}};
 }
 
-void ReadMarchStart(const Json& reply, int code)
+void ReadMarchStart(const Json& reply)
 {
     ReadWhole(
         [&](UserInfoData& user, const TerritoryDataExtractor& holding)
@@ -59,7 +60,7 @@ void ReadMarchStart(const Json& reply, int code)
             holding.ExtractRestrictStartTimeData(reply);
             holding.ExtractResourceData(reply);
             holding.ExtractDispatchHeroList(reply);
-            ReadMarches(user, reply, code);
+            ReadMarches(user, reply);
         });
 }
 

@@ -174,7 +174,7 @@ void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& act
          [actionReqData](const Json& reply, KingdomActionStartCBData& result)
          {
              result.ActionResCode = reply.GetInt("ActionResCode");
-             ReadMarchStart(reply, result.ActionResCode);
+             ReadMarchStart(reply);
              if (result.ActionResCode == 0)
                  BeginWaits(*actionReqData);
          },
@@ -200,7 +200,7 @@ void HttpNetworkManager::KingdomActionCancel(int64_t actionID, NetCallBack callB
                      user.ExtractDiaCount(reply);
                      if (result.ActionResCode == 0)
                          Refund(user, actionID);
-                     ReadMarches(user, reply, result.ActionResCode);
+                     ReadMarches(user, reply);
                  });
          },
          {.bringsMarches = true});
@@ -226,7 +226,7 @@ void HttpNetworkManager::DispatchedHeroCapture(int64_t actionID, IDList hiredIDL
                  [&](UserInfoData& user, const auto& holding)
                  {
                      holding.ExtractDispatchHeroList(reply);
-                     ReadMarches(user, reply, reply["CaptureResCode"].AsInt());
+                     ReadMarches(user, reply);
                  });
          },
          {.bringsMarches = true});

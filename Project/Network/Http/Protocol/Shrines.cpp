@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Shrines.h"
 
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/Tasks.h"
