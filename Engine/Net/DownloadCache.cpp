@@ -111,6 +111,7 @@ void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const Mu
         load->progress = announced > 0 ? float(received) / float(announced) : 0;
     };
     App().Single<HttpClient>().Send({.url = url,
+                                     .mayArriveTwice = true,
                                      .timeout = MOST_SILENT_SECONDS,
                                      .longestReply = LARGEST_ARCHIVE,
                                      .onProgress = onProgress,

@@ -4,7 +4,8 @@
 #include "Engine/Scene/Application.h"
 
 #include <curl/curl.h>
-#include <sys/socket.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 
 #include <cstdlib>
 #include <cstring>
@@ -19,6 +20,8 @@ constexpr size_t MOST_HEADER_BYTES = 2 << 20;
 constexpr long RECEIVE_BUFFER = 512 << 10;
 // A limit, since a download from a fast server would otherwise delay the frame.
 constexpr int64_t MOST_BYTES_A_FRAME = 2 << 20;
+// A kept connection counts as dead if the host hasn't confirmed a request after this many milliseconds.
+constexpr int LONGEST_SILENCE = 2000;
 
 using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
@@ -49,6 +52,8 @@ struct HttpClient::Library
     {
         curl_share_setopt(shared.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
         curl_share_setopt(shared.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
+        // Only the last connection is kept, so that `IsKeptOneClean` checks the right one.
+        curl_multi_setopt(multi.get(), CURLMOPT_MAXCONNECTS, 1L);
     }
 
     void Perform() const
@@ -57,9 +62,26 @@ struct HttpClient::Library
         curl_multi_perform(multi.get(), &running);
     }
 
+    void Keep(curl_socket_t connection)
+    {
+        setsockopt(connection, IPPROTO_TCP, TCP_USER_TIMEOUT, &LONGEST_SILENCE, sizeof LONGEST_SILENCE);
+        kept = connection;
+    }
+
+    // If anything has come over the kept connection since its last reply, the server has closed it or sent more than
+    // that reply. The next request would take the rest for its own reply.
+    bool IsKeptOneClean() const
+    {
+        char byte = 0;
+        return recv(kept, &byte, 1, MSG_PEEK | MSG_DONTWAIT) < 0 && errno == EAGAIN;
+    }
+
     static inline const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     std::unique_ptr<CURLSH, CURLSHcode (*)(CURLSH*)> shared{curl_share_init(), curl_share_cleanup};
     std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
+    // The connection of the last reply to a request that may arrive twice. If the library has closed it, the number may
+    // be another's, but then the next request gets a new connection in any case.
+    curl_socket_t kept = CURL_SOCKET_BAD;
 };
 
 // A running request. The library's callbacks only store what happens; the request's handlers are called after the
@@ -67,15 +89,12 @@ struct HttpClient::Library
 class HttpClient::Transfer
 {
 public:
-    Transfer(const Library& library, MutablePtr<HttpRequest> request)
-        : m_Library(library), m_Request(std::move(request))
+    Transfer(Library& library, MutablePtr<HttpRequest> request) : m_Library(library), m_Request(std::move(request))
     {
         SetRules();
         SetCallbacks();
         SetRequest();
-        m_Request->state = HttpState::Queued;
-        if (curl_multi_add_handle(library.multi.get(), Handle()) != CURLM_OK)
-            End(*m_Request, HttpState::Error, "The request could not be started.");
+        Start();
     }
 
     ~Transfer()
@@ -91,6 +110,14 @@ public:
 
     void Conclude(CURLcode result)
     {
+        if (HasKeptOneFailed())
+        {
+            curl_multi_remove_handle(m_Library.multi.get(), Handle());
+            m_Request->reply.clear();
+            m_Reported = 0;
+            Set(CURLOPT_FRESH_CONNECT, 1L);
+            return Start();
+        }
         m_Request->status = int(Info<long>(CURLINFO_RESPONSE_CODE));
         m_Request->connectMilliseconds =
             int((Info<curl_off_t>(CURLINFO_CONNECT_TIME_T) - Info<curl_off_t>(CURLINFO_NAMELOOKUP_TIME_T)) / 1000);
@@ -98,6 +125,8 @@ public:
             End(*m_Request, HttpState::Finished, "");
         else
             End(*m_Request, HttpState::Error, m_Error[0] ? m_Error : curl_easy_strerror(result));
+        if (m_Request->mayArriveTwice)
+            m_Library.Keep(Info<curl_socket_t>(CURLINFO_ACTIVESOCKET));
         BoundCookies();
     }
 
@@ -125,6 +154,24 @@ public:
     }
 
 private:
+    void Start()
+    {
+        m_Request->state = HttpState::Queued;
+        if (curl_multi_add_handle(m_Library.multi.get(), Handle()) != CURLM_OK)
+            End(*m_Request, HttpState::Error, "The request could not be started.");
+    }
+
+    // Whether the kept connection has brought something else than the reply: a line break after the last reply, or the
+    // status 408, which some servers send before they close an idle connection. If the server has only closed it, the
+    // library itself sends the request again.
+    bool HasKeptOneFailed() const
+    {
+        constexpr long NO_STATUS = 0, REQUEST_TIMEOUT = 408;
+        const long status = Info<long>(CURLINFO_RESPONSE_CODE);
+        return m_Request->mayArriveTwice && m_Request->state == HttpState::Processing &&
+               Info<long>(CURLINFO_NUM_CONNECTS) == 0 && (status == NO_STATUS || status == REQUEST_TIMEOUT);
+    }
+
     template <class T>
     void Set(CURLoption option, T value)
     {
@@ -155,10 +202,12 @@ private:
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_BUFFERSIZE, RECEIVE_BUFFER);
-        // Use a new connection for each request. If a reused connection drops, the library sends the request again, and
-        // the player might pay twice.
-        Set(CURLOPT_FRESH_CONNECT, 1L);
-        Set(CURLOPT_FORBID_REUSE, 1L);
+        // If a reused connection drops, the library sends the request again, and the player might pay twice. So only
+        // requests that may arrive twice share a connection.
+        Set(CURLOPT_FRESH_CONNECT, long(!m_Request->mayArriveTwice || !m_Library.IsKeptOneClean()));
+        Set(CURLOPT_FORBID_REUSE, long(!m_Request->mayArriveTwice));
+        // With HTTP/2, they could also join the connection of any running request, which would then count as reused.
+        Set(CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
         // Ending a request must not block the frame until a name server answers.
         Set(CURLOPT_QUICK_EXIT, 1L);
     }
@@ -167,6 +216,7 @@ private:
     {
         Set(CURLOPT_ERRORBUFFER, m_Error);
         Set(CURLOPT_SOCKOPTFUNCTION, &OnOpened);
+        Set(CURLOPT_SOCKOPTDATA, this);
         Set(CURLOPT_PREREQFUNCTION, &OnConnected);
         Set(CURLOPT_HEADERFUNCTION, &OnHeader);
         Set(CURLOPT_WRITEFUNCTION, &OnBytes);
@@ -206,10 +256,13 @@ private:
 
     // Makes the system drop unsent data when a connection is closed. Otherwise the server might receive a cancelled
     // request minutes later, and the player might pay twice.
-    static int OnOpened(void*, curl_socket_t connection, curlsocktype)
+    static int OnOpened(Transfer* transfer, curl_socket_t connection, curlsocktype)
     {
         constexpr linger DROP_THE_REST{1, 0};
         setsockopt(connection, SOL_SOCKET, SO_LINGER, &DROP_THE_REST, sizeof DROP_THE_REST);
+        // The kept connection was dead, so `connectTimeout` counts again.
+        if (transfer->m_HeaderBytes == 0 && transfer->m_Request->state == HttpState::Processing)
+            transfer->m_Request->state = HttpState::Queued;
         return CURL_SOCKOPT_OK;
     }
 
@@ -246,7 +299,7 @@ private:
         return size;
     }
 
-    const Library& m_Library;
+    Library& m_Library;
     const MutablePtr<HttpRequest> m_Request;
     const double m_Start = App().Time().Now(Clock::Real);
     const std::shared_ptr<void> m_Busy = App().Busy();
@@ -264,6 +317,8 @@ HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
     // Send and receive data a second time in each frame, before it is drawn. This makes requests faster when drawing is
     // slow.
     App().OnFrameEnded.Add([this] { m_Library->Perform(); });
+    // The device may sleep during a pause, and the kept connection die unnoticed.
+    App().OnPause.Add([this] { m_Library->kept = CURL_SOCKET_BAD; });
 }
 
 HttpClient::~HttpClient() = default;
@@ -315,5 +370,9 @@ void HttpClient::CollectEnded()
     while (const CURLMsg* message = curl_multi_info_read(m_Library->multi.get(), &left))
         for (const std::shared_ptr<Transfer>& transfer : m_Transfers)
             if (message->msg == CURLMSG_DONE && transfer->Handle() == message->easy_handle)
+            {
+                // This may send the request again, which frees the message.
                 transfer->Conclude(message->data.result);
+                break;
+            }
 }

@@ -15,6 +15,9 @@ struct HttpRequest
     // With a body it is a POST, without one a GET.
     std::optional<Bytes> body;
     std::vector<std::pair<std::string, std::string>> headers;
+    // Nobody gains or loses anything if the server gets the request twice. So it uses the connection of an earlier such
+    // request if there is one. If that connection turns out to be dead, the request is sent again over a new one.
+    bool mayArriveTwice = false;
     // Finishes as soon as the connection is established, without sending a request.
     bool connectOnly = false;
 

@@ -27,6 +27,9 @@ struct Delivery
         News
     };
 
+    // Set this only if the request reads and changes nothing, so that the server may get it twice. A far server then
+    // answers sooner (see HttpRequest). `Role::News` implies this.
+    bool mayArriveTwice = false;
     bool isToChatServer = false;
     // The request waits until all earlier requests with this flag are answered.
     bool goesInTurn = false;

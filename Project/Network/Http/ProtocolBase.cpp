@@ -114,6 +114,7 @@ bool ProtocolBase::HandOver()
 try
 {
     HttpRequest request{.url = m_URL,
+                        .mayArriveTwice = m_Delivery.mayArriveTwice || m_Delivery.role == Role::News,
                         .connectTimeout = NETWORK_CONNECT_TIMEOUT,
                         .timeout = std::ceil(m_RequestTimeout),
                         .onProgress = HANDLER(OnDownloadProgress),

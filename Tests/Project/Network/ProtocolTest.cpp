@@ -11,6 +11,9 @@
 #include "Tests/Support/ServerTest.h"
 
 #include <arpa/inet.h>
+#include <linux/filter.h>
+#include <netinet/tcp.h>
+#include <poll.h>
 #include <unistd.h>
 
 using namespace HeaderIDs;
@@ -21,30 +24,101 @@ namespace
 {
 const std::string KEY = "000102030405060708090a0b0c0d0e0f";
 
-// A port whose queue is full, so that it accepts no further connection.
-class DeafPort
+// A port of this machine on which no server listens, but only the test.
+class Port
 {
 public:
-    DeafPort()
+    explicit Port(int longestQueue)
     {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t size = sizeof address;
-        auto* const name = reinterpret_cast<sockaddr*>(&address);
-        EXPECT_EQ(bind(m_Listening, name, size) | listen(m_Listening, 0) | getsockname(m_Listening, name, &size), 0);
-        EXPECT_EQ(connect(m_Queued, name, size), 0);
-        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+        socklen_t size = sizeof m_Address;
+        EXPECT_EQ(bind(m_Listening, Name(), size) | listen(m_Listening, longestQueue) |
+                      getsockname(m_Listening, Name(), &size),
+                  0);
+        url = "http://127.0.0.1:" + std::to_string(ntohs(m_Address.sin_port));
     }
-    ~DeafPort()
-    {
-        close(m_Queued);
-        close(m_Listening);
-    }
+    Port(const Port&) = delete;
+    ~Port() { close(m_Listening); }
 
     std::string url;
 
+protected:
+    sockaddr* Name() { return reinterpret_cast<sockaddr*>(&m_Address); }
+
+    sockaddr_in m_Address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    const int m_Listening = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+// A port whose queue is full, so that it accepts no further connection.
+class DeafPort : public Port
+{
+public:
+    DeafPort() : Port(0) { EXPECT_EQ(connect(m_Queued, Name(), sizeof m_Address), 0); }
+    ~DeafPort() { close(m_Queued); }
+
 private:
-    int m_Listening = socket(AF_INET, SOCK_STREAM, 0);
-    int m_Queued = socket(AF_INET, SOCK_STREAM, 0);
+    const int m_Queued = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+// A host that tells over which connection each request has come. Its replies are empty.
+class CountingHost : public Port
+{
+public:
+    static constexpr std::string_view REPLY = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+
+    CountingHost() : Port(9) {}
+    ~CountingHost()
+    {
+        for (const int connection : m_Connections)
+            close(connection);
+    }
+
+    // Answers the request that has come. Returns the number of its connection, from 0, or -1 if none has come.
+    int Serve()
+    {
+        if (pollfd waiting{.fd = m_Listening, .events = POLLIN}; poll(&waiting, 1, 0) > 0)
+        {
+            // Otherwise the system holds back a second reply until the next request comes.
+            const int sendAtOnce = 1;
+            m_Connections.push_back(accept(m_Listening, nullptr, nullptr));
+            setsockopt(m_Connections.back(), IPPROTO_TCP, TCP_NODELAY, &sendAtOnce, sizeof sendAtOnce);
+        }
+        char bytes[4096];
+        for (size_t i = 0; i < m_Connections.size(); ++i)
+            if (recv(m_Connections[i], bytes, sizeof bytes, MSG_DONTWAIT) > 0)
+            {
+                const std::string wrong = std::exchange(wrongReply, "");
+                Send(int(i), wrong.empty() ? REPLY : wrong);
+                return wrong.empty() ? int(i) : -1;
+            }
+        return -1;
+    }
+
+    void Send(int connection, std::string_view bytes)
+    {
+        send(m_Connections.at(size_t(connection)), bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    }
+
+    // From now on, nothing that the game sends over this connection arrives.
+    void GoDeaf(int connection) { DropAll(m_Connections.at(size_t(connection))); }
+    // From now on, nothing arrives at all.
+    void GoDeaf()
+    {
+        std::ranges::for_each(m_Connections, DropAll);
+        DropAll(m_Listening);
+    }
+
+    // If this isn't empty, the next request gets it instead of its reply, and `Serve` doesn't count that request.
+    std::string wrongReply;
+
+private:
+    static void DropAll(int socket)
+    {
+        sock_filter dropAll = BPF_STMT(BPF_RET | BPF_K, 0);
+        const sock_fprog program{1, &dropAll};
+        setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
+    }
+
+    std::vector<int> m_Connections;
 };
 
 class ProtocolTest : public ServerTest
@@ -269,6 +343,55 @@ TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
     EXPECT_FALSE(answer);
     stepTo(43.3);
     EXPECT_EQ(answer.Result()->ResMessage, Say(NTMSG_ErrorTimeout));
+}
+
+TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
+{
+    CountingHost host;
+    Gateway().SetServerUrl(host.url);
+    Gateway().SetChatServerUrl(host.url);
+    const auto carrierOf = [&](const Answer& answer)
+    {
+        int connection = -1;
+        EXPECT_TRUE(StepUntil([&] { return (connection = host.Serve()) >= 0; }));
+        Await(answer);
+        return connection;
+    };
+    const auto order = [&] { return carrierOf(Send(START_DRILL)); };
+    const auto news = [&] { return carrierOf(Send(QUEST_LIST, {}, {.role = Delivery::Role::News})); };
+    const auto chat = [&]
+    {
+        const Answer answer;
+        Gateway().ChatSendMessage("W", 0, "", "", "Hail!", answer);
+        return carrierOf(answer);
+    };
+    EXPECT_EQ(order(), 0);
+    EXPECT_EQ(news(), 1);
+    EXPECT_EQ(news(), 1);
+    EXPECT_EQ(order(), 2);
+    EXPECT_EQ(chat(), 3);
+    EXPECT_EQ(news(), 1);
+    host.Send(1, host.REPLY);
+    EXPECT_EQ(order(), 4);
+    EXPECT_EQ(news(), 5) << "the first connection brings a second reply";
+
+    // The request is sent again.
+    host.GoDeaf(5);
+    EXPECT_EQ(news(), 6);
+    host.wrongReply = "\r\n";
+    EXPECT_EQ(news(), 7);
+    host.wrongReply = "HTTP/1.1 408 Request Timeout\r\nContent-Length: 5\r\n\r\nLate!";
+    EXPECT_EQ(news(), 8);
+
+    App().SetPaused(true);
+    App().SetPaused(false);
+    EXPECT_EQ(news(), 9);
+
+    host.GoDeaf();
+    const Answer lost = Send(QUEST_LIST, {}, {.role = Delivery::Role::News});
+    App().StepFor(3);
+    App().Step(7);
+    EXPECT_TRUE(lost) << "it takes no longer than without a kept connection";
 }
 
 TEST_F(ProtocolTest, AfterAPauseTheFirstRequestGoesOutAlone)

@@ -17,7 +17,8 @@ void HttpNetworkManager::ChatConfigData(NetCallBack callBack)
                  .MaxListItemCount = reply.GetInt("MaxListItemCount"),
                  .MaxMessageCharCount = reply.GetInt("MaxMessageCharCount"),
              });
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::ChatUserInfo(const std::string& nickName, NetCallBack callBack)

@@ -10,7 +10,8 @@ void HttpNetworkManager::CodeDataHashList(NetCallBack callBack)
          {
              result.CodeDataVersion = reply.GetInt("CodeDataVersion");
              CTProtocolBase::ParseCodeDataHashList(reply, *protocols);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::BuildingCodeData(NetCallBack callBack, bool isPreLoad)

@@ -51,7 +51,8 @@ void HttpNetworkManager::UserRankingList(GLEnum::RankingType rankingType, int64_
              result.CountPerPage = reply.GetInt("RankingCountPerPage");
              result.TotalRankingCount = reply.GetLong("UserCount");
              EditUser().ExtractUserRankingData(rankingType, reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 // ---- Inviting friends to the game

@@ -28,7 +28,8 @@ void HttpNetworkManager::GuildList(int64_t pageIndex, NetCallBack callBack)
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.GuildCount = reply.GetLong("GuildCount");
              EditGuilds().ExtractGuildListData(reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
@@ -45,7 +46,8 @@ void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
 void HttpNetworkManager::GuildSearchList(const std::string& guildName, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_SEARCH_LIST, {{"GuildName", guildName}}, callBack,
-         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildSearchData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildSearchData(reply); },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack)
@@ -56,7 +58,8 @@ void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.MemberCount = reply.GetInt("MemberCount");
              EditGuilds().ExtractGuildMemberData(reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::GuildMemberMgrList(int64_t pageIndex, NetCallBack callBack)
@@ -67,7 +70,8 @@ void HttpNetworkManager::GuildMemberMgrList(int64_t pageIndex, NetCallBack callB
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.MemberCount = reply.GetInt("MemberCount");
              EditGuilds().ExtractGuildMemberMgrData(reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::GuildRequestList(int64_t pageIndex, NetCallBack callBack)
@@ -78,7 +82,8 @@ void HttpNetworkManager::GuildRequestList(int64_t pageIndex, NetCallBack callBac
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.GuildRequestCount = reply.GetLong("GuildRequestCount");
              EditGuilds().ExtractGuildRequestData(reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::GuildInvitationList(int64_t pageIndex, NetCallBack callBack)
@@ -89,13 +94,14 @@ void HttpNetworkManager::GuildInvitationList(int64_t pageIndex, NetCallBack call
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.GuildInvitationCount = reply.GetLong("GuildInvitationCount");
              EditGuilds().ExtractGuildInviteData(reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::GuildInfo(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_INFO, {{"GuildID", guildID}}, callBack,
-         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildInfoData(reply); });
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildInfoData(reply); }, {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)

@@ -121,7 +121,8 @@ void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 void HttpNetworkManager::KingdomInfo(int64_t kingdomID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_INFO, {{"KingdomID", kingdomID}}, callBack,
-         [](const Json& reply, KingdomInfoCBData&) { ReadKingdom(reply); }, {.bringsMarches = true});
+         [](const Json& reply, KingdomInfoCBData&) { ReadKingdom(reply); },
+         {.mayArriveTwice = true, .bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddress, NetCallBack callBack)
@@ -133,7 +134,7 @@ void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddres
              if (result.AddrResCode == 0)
                  ReadKingdom(reply);
          },
-         {.bringsMarches = true});
+         {.mayArriveTwice = true, .bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomLandList(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
@@ -179,7 +180,8 @@ void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex 
              site.ReadLand(user, reply);
              if (result.VilTerritoryData)
                  user.ExtractUserTerrKLandArmUnitData(site.kingdomID, site.landID, reply);
-         });
+         },
+         {.mayArriveTwice = true});
 }
 
 // ---- Recruiting units in a village
@@ -272,7 +274,7 @@ void HttpNetworkManager::WorldKingdomList(int worldID, int countPerPage, int64_t
          {{"WorldID", worldID}, {"CountPerPage", countPerPage}, {"PageIndex", pageIndex}}, callBack,
          [=](const Json& reply, WorldKingdomListCBData&)
          { ReadWorldPage(reply, countPerPage, pageIndex, User().m_CurrWorldPageIndex); },
-         {.bringsMarches = true});
+         {.mayArriveTwice = true, .bringsMarches = true});
 }
 
 void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage, int64_t pageIndex,
@@ -286,5 +288,5 @@ void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage
              if (result.AddrResCode == 0)
                  ReadWorldPage(reply, countPerPage, pageIndex, -1);
          },
-         {.bringsMarches = true});
+         {.mayArriveTwice = true, .bringsMarches = true});
 }

@@ -63,7 +63,7 @@ void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
          [](const Json& reply, CommonCBData&)
          { ReadWithMarches(reply, [&](UserInfoData& user) { ReadHolding(reply, user); }); },
-         {.bringsMarches = true});
+         {.mayArriveTwice = true, .bringsMarches = true});
 }
 
 void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
@@ -133,7 +133,8 @@ void HttpNetworkManager::LordInfo(NetCallBack callBack)
              {
                  user.ExtractLordInfoData(reply);
                  holding.ExtractHiringHeroLineData(reply);
-             }));
+             }),
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::TerrArmUnitList(int64_t kingdomID, GLEnum::KingdomLandIndex landID, NetCallBack callBack)
@@ -203,7 +204,8 @@ void HttpNetworkManager::TerritoryHeroList(NetCallBack callBack)
              {
                  holding.ExtractHeroGainedItemDataList(reply);
                  holding.ExtractTerritoryHeroList(reply);
-             }));
+             }),
+         {.mayArriveTwice = true});
 }
 
 void HttpNetworkManager::TerritoryDispatchList(NetCallBack callBack)
