@@ -95,6 +95,8 @@ build() {
   local kind="$ROOT $("$CXX" --version; cmake --version) $(cat "$ROOT/CMakePresets.json")"
   if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
+    # If CMake fails or is stopped, the folder must be set up again, even for its former presets.
+    rm -f "$BUILD/kind.txt"
     cmake --fresh -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
       fail "The build could not be prepared: see $BUILD/configure.log"
     echo "$kind" >"$BUILD/kind.txt"
