@@ -15,8 +15,35 @@ fail() { say "$*"; exit 1; }
 # Reads a list of packages, and prints the version of the newest clang in it, from 16 on.
 newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | tail -n 1 | grep .; }
 
-# apt's status 100 mostly means that one source of packages is gone. The others still have what is needed.
-update_lists() { $sudo env LC_ALL=C apt-get update || [ $? = 100 ]; }
+# Prints the names of all installed packages.
+installed() { dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u; }
+
+# missing PACKAGE...: prints those that aren't installed.
+missing() { printf '%s\n' "$@" | sort | comm -23 - <(installed) | xargs; }
+
+# Runs a command as root. sudo may ask for the password on the terminal, but the command itself can't ask anything. Its
+# messages are in English, since install_missing searches them.
+as_root() {
+  local sudo=sudo
+  [ "$(id -u)" != 0 ] || sudo=
+  $sudo env LC_ALL=C DEBIAN_FRONTEND=noninteractive "$@" </dev/null
+}
+
+# install_packages PACKAGE...
+install_packages() {
+  local install='apt-get install -y --no-install-recommends'
+  # Status 100 mostly means that one source of packages is gone. The others still have what is needed.
+  as_root apt-get update || [ $? = 100 ] || return
+  as_root $install "$@" && return
+  # If an earlier installation was broken off, apt installs nothing more until that one is finished: dpkg configures
+  # what it had unpacked, then apt installs what these packages need, and reinstalls those that were being unpacked.
+  as_root dpkg --configure -a || true
+  as_root $install --no-remove --fix-broken || true
+  as_root $install --no-remove --reinstall \
+    $(dpkg-query -W -f '${db:Status-Eflag} ${binary:Package}\n' | sed -n 's/^reinstreq //p') || true
+  # apt also fails if it has installed these packages, but another one of the system is broken.
+  as_root $install "$@" || [ -z "$(missing "$@")" ]
+}
 
 # install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing. It also
 # chooses the compiler, and makes the rest of the script use the system's tools and libraries.
@@ -26,23 +53,20 @@ install_missing() {
   # system's own.
   PATH=/usr/bin:/bin:$PATH
   unset "${!CMAKE_@}" "${!PKG_CONFIG@}" CPATH CPLUS_INCLUDE_PATH LDFLAGS LD_LIBRARY_PATH
-  local clang wanted installed missing sudo=
-  [ "$(id -u)" = 0 ] || sudo=sudo
-  installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
+  local clang missing
   # An installed compiler is kept even if there is a newer one, so that nothing must be built again.
-  clang=$(newest_clang <<<"$installed") ||
-    { update_lists && clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
-      >"$BUILD/install.log" 2>&1 || fail "No clang from 16 on could be found: see $BUILD/install.log"
+  clang=$(installed | newest_clang) ||
+    { as_root apt-get update; clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
+      >"$BUILD/install.log" 2>&1 ||
+    fail "No clang from 16 on could be found (see $BUILD/install.log): what Tools/packages.txt lists must be there"
   CXX=clang++-$clang
-  wanted=$({ sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt"; echo "$@"; } | xargs -n1 | sort)
-  missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
+  missing=$(missing $(sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt") "$@")
   [ -n "$missing" ] || return 0
   say "Installing $missing"
   # The system may be installing updates. Then try again, for ten minutes at most. apt's own option to wait isn't
-  # enough, since apt doesn't wait for another program's downloads. With LC_ALL=C, apt's messages are in English.
+  # enough, since apt doesn't wait for another program's downloads.
   local tries=30
-  until { update_lists && $sudo env LC_ALL=C DEBIAN_FRONTEND=noninteractive \
-      apt-get install -y --no-install-recommends $missing; } >"$BUILD/install.log" 2>&1; do
+  until install_packages $missing >"$BUILD/install.log" 2>&1; do
     ((--tries)) && grep -q 'Could not get lock' "$BUILD/install.log" ||
       fail "The packages could not be installed: see $BUILD/install.log"
     say "The system is installing something else; trying again in 20 seconds"
