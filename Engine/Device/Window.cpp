@@ -31,9 +31,9 @@ bool MayHaveGpu()
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
-// A virtual machine may have such a file without a GPU, and a remote desktop can't use the GPU. OpenGL then fails, or
-// draws with "llvmpipe" or "softpipe", software renderers that need ten times the processor time of our own (see
-// MakeWindowTarget).
+// A virtual machine may have such a file without a GPU, and a remote desktop can't use the GPU. OpenGL then fails, and
+// its renderer has no name or an empty one. Or it draws with "llvmpipe" or "softpipe", software renderers that need ten
+// times the processor time of our own (see MakeWindowTarget).
 bool UsesGpu(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
@@ -41,7 +41,7 @@ bool UsesGpu(SDL_Renderer* renderer)
         return false;
     const auto getString = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
     const auto* name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
-    return name && std::string_view(name).find("pipe") == std::string_view::npos;
+    return name && *name && std::string_view(name).find("pipe") == std::string_view::npos;
 }
 
 // SDL's software renderer can show its picture without OpenGL only under X11, and only if SDL knows the display's pixel
