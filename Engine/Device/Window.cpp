@@ -44,13 +44,14 @@ bool UsesGpu(SDL_Renderer* renderer)
     return name && *name && std::string_view(name).find("pipe") == std::string_view::npos;
 }
 
-// SDL's software renderer can show its picture without OpenGL only under X11, and only if SDL knows the display's pixel
-// format. Older versions don't know the one with 10 bits per colour.
+// SDL's software renderer can show its picture without OpenGL only under X11, and not well with 10 bits per colour:
+// SDL2 doesn't know this pixel format, and SDL3 takes a tenth of a second or more to convert a picture to it.
 bool CanShowWithoutOpenGl()
 {
     SDL_DisplayMode mode{};
     SDL_GetDesktopDisplayMode(0, &mode);
-    return SDL_GetCurrentVideoDriver() == std::string_view("x11") && mode.format != SDL_PIXELFORMAT_UNKNOWN;
+    return SDL_GetCurrentVideoDriver() == std::string_view("x11") && mode.format != SDL_PIXELFORMAT_UNKNOWN &&
+           SDL_PIXELLAYOUT(mode.format) != SDL_PACKEDLAYOUT_2101010;
 }
 
 // The factor by which the game enlarges its window on a high-resolution display, since the desktop doesn't enlarge
