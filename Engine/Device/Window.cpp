@@ -15,7 +15,12 @@
 #include <SDL_opengl.h>
 #include <csignal>
 #include <filesystem>
+#include <poll.h>
 #include <thread>
+
+// Keeps SDL_syswm.h from including Xlib's header, which has a Window and a Display too.
+#undef SDL_VIDEO_DRIVER_X11
+#include <SDL_syswm.h>
 
 namespace
 {
@@ -121,6 +126,18 @@ XErrorHandler SetXErrorHandler(XErrorHandler handler)
     return set ? set(handler) : nullptr;
 }
 
+// Returns SDL's connection to the Wayland desktop, or -1 under X11, where Xlib ends the game when the X server ends.
+int WaylandConnection(SDL_Window* window)
+{
+    SDL_SysWMinfo info{};
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_WAYLAND)
+        return -1;
+    void* wayland = SDL_LoadObject("libwayland-client.so.0");
+    const auto get = reinterpret_cast<int (*)(wl_display*)>(SDL_LoadFunction(wayland, "wl_display_get_fd"));
+    return get ? get(info.info.wl.display) : -1;
+}
+
 // Unlike the steady clock, this clock also runs while the machine sleeps.
 double SecondsSinceBoot()
 {
@@ -172,6 +189,7 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height, b
     SDL_ShowWindow(window->m_Window);
     SetXErrorHandler(usual);
     SDL_StopTextInput();
+    window->QuitWith(WaylandConnection(window->m_Window));
     return window;
 }
 
@@ -214,9 +232,14 @@ void Window::Play()
 
     WallClock::time_point last = WallClock::now(), due = last;
     const double start = SecondsSinceBoot() - App().Time().Now(Clock::Real);
-    for (SDL_Event event; !App().HasQuit();)
+    pollfd connection{.fd = m_Connection};
+    while (!App().HasQuit())
     {
-        if (SDL_PollEvent(&event))
+        // After the end of a Wayland desktop, SDL_PollEvent may never return: libdecor, which draws the title bar for
+        // SDL3, tries for ever to read the last events. So quit before that call.
+        const bool hasEnded = poll(&connection, 1, 0) > 0;
+        SDL_Event event{.type = SDL_QUIT};
+        if (hasEnded || SDL_PollEvent(&event))
         {
             Handle(event);
             continue;

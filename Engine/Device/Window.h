@@ -26,6 +26,8 @@ public:
     bool CanBeSeen() const;
     // Steps and draws the application until it quits.
     void Play();
+    // Makes the game quit when this connection to the desktop ends. -1 stands for none.
+    void QuitWith(int connection) { m_Connection = connection; }
     void SetIcon(const Image& icon);
 
 private:
@@ -53,6 +55,7 @@ private:
     SDL_Window* m_Window = nullptr;
     SDL_Renderer* m_Renderer = nullptr;
     std::unique_ptr<DrawTarget> m_Target;
+    int m_Connection = -1;
     float m_Ratio = 1;
     bool m_MustDraw = true;
     // Whether the input method is composing a text. For the game's own state, see `Input::IsComposing`.

@@ -9,6 +9,7 @@
 #include <SDL.h>
 #include <csignal>
 #include <thread>
+#include <unistd.h>
 
 using testing::ElementsAre;
 
@@ -161,6 +162,17 @@ TEST_F(WindowTest, AClosedTerminalQuitsTheGame)
     bool playsOn = false;
     Play({[] { std::raise(SIGHUP); }, [&] { playsOn = true; }});
     EXPECT_TRUE(App().HasQuit());
+    EXPECT_FALSE(playsOn);
+}
+
+TEST_F(WindowTest, TheGameQuitsWhenItsDesktopEnds)
+{
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    m_Window->QuitWith(ends[0]);
+    bool playsOn = false;
+    Play({[] {}, [&] { close(ends[1]); }, [&] { playsOn = true; }});
+    close(ends[0]);
     EXPECT_FALSE(playsOn);
 }
 
