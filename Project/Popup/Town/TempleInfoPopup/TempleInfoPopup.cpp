@@ -264,12 +264,15 @@ void TempleInfoPopup::SetHireInfoUIData()
     DrawRefreshPrice();
 }
 
-// Leaves the price empty while the next visitors are on their way, since it depends on how long they will stay.
+// While the next visitors are on their way, the button is pale and has no price, since that depends on how long they
+// will stay.
 void TempleInfoPopup::DrawRefreshPrice() const
 {
+    const bool canRefresh = Holding().TempleHeroRemainingSeconds() > 0;
     const int64_t price = Holding().m_TempleFreeUpdateCount > 0 ? REQUIRE_CARD_COUNT : RefreshPrice();
-    View(m_PopupPanelObj)
-        .SetText("UpdateListBtn/PriceLabel", Holding().TempleHeroRemainingSeconds() > 0 ? std::to_string(price) : "");
+    const View button = View(m_PopupPanelObj).At("UpdateListBtn");
+    button[""]->SetAlpha(canRefresh ? 1 : 0.5f);
+    button.SetText("PriceLabel", canRefresh ? std::to_string(price) : "");
 }
 
 // ---- Refreshing the heroes on offer, and raising the limit on heroes
