@@ -18,7 +18,7 @@ class Window
 {
 public:
     // Returns null if there is no display; any other error throws. A scaled window is larger on a high-resolution
-    // display.
+    // display. Defined in Window.Opening.cpp.
     static std::unique_ptr<Window> Open(const char* title, int width, int height, bool isScaled = false);
     ~Window();
 
