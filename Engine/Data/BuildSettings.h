@@ -15,6 +15,8 @@ public:
 
     // Throws std::runtime_error if the build does not set this value.
     const std::string& Get(std::string_view name) const;
+    // Whether the build sets this value, and not to an empty text.
+    bool Has(std::string_view name) const { return m_Values.contains(name) && !Get(name).empty(); }
     // Like Get, and masks the value in the log from now on.
     const std::string& GetSecret(std::string_view name) const;
     // Changes a value for this run only, for instance to connect the game to the local server.

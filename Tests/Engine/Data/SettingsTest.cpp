@@ -142,8 +142,10 @@ TEST_F(SettingsTest, AFileThatCannotBeReadIsNotWrittenOver)
 
 TEST_F(SettingsTest, BuildSettingsAreReadAndSecretsMasked)
 {
-    const BuildSettings build("# Old = 1\r\n Host = http://a/?b=c \r\nKey=0123abcd");
+    const BuildSettings build("# Old = 1\r\n Host = http://a/?b=c \r\nKey=0123abcd\nNone =");
     EXPECT_EQ(build.Get("Host"), "http://a/?b=c");
+    EXPECT_TRUE(build.Has("Host"));
+    EXPECT_FALSE(build.Has("None") || build.Has("Old"));
     EXPECT_THROW(build.Get("# Old"), std::runtime_error);
     Log::Info("the key is " + build.GetSecret("Key"));
     EXPECT_EQ(WholeLog(), "the key is ***\n");

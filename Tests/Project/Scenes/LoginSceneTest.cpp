@@ -181,6 +181,15 @@ TEST_F(LoginSceneTest, WithoutAConfigurationItTriesBothHostsWithGrowingPausesAnd
     m_Player.Until("Server1");
 }
 
+TEST_F(LoginSceneTest, WithoutASecondHostItTriesTheFirstAgain)
+{
+    App().Single<BuildSettings>().Set("SecondConfigHost", "");
+    // A third failure would open an alert, and the game would wait for the player.
+    Server().Spoil("Config.cfg", Fault::Status(502), 2);
+    StartGame();
+    m_Player.Until("Server1");
+}
+
 TEST_F(LoginSceneTest, ALanguageFileThatIsBrokenIsFetchedAgainAfterPausesAndThenToldOf)
 {
     Server().Spoil("/languages/", Fault::Body("<broken"), 3);

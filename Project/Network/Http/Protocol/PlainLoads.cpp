@@ -93,6 +93,7 @@ void HttpNetworkManager::LoadImageData(const std::string& imageServerUrl, NetCal
 
 std::string ServerConfigUrl(bool isSecond)
 {
-    return App().Single<BuildSettings>().Get(isSecond ? "SecondConfigHost" : "ConfigHost") +
+    const BuildSettings& build = App().Single<BuildSettings>();
+    return build.Get(isSecond && build.Has("SecondConfigHost") ? "SecondConfigHost" : "ConfigHost") +
            "/JadeCrown/config/JadeCrown_Config.cfg";
 }
