@@ -2,6 +2,8 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Device/Links.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/AtLaunch.h"
@@ -115,6 +117,8 @@ void GL::DefaultSessionTimeoutCallBack()
 
 void GL::DefaultCTVersionErrorCallBack()
 {
+    // With the old version, the server may refuse even the requests that load the new tables.
+    Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
     SceneMgr().Reload(SceneType::LogoScene);
 }
 

@@ -227,7 +227,7 @@ void LoginScene::NewVersionCallBack(bool update)
 }
 
 // The sign-in goes on while the server's notice is open. Code tables that are already loaded from this server aren't
-// loaded again.
+// loaded again, unless they have lost their version: then they are out of date.
 void LoginScene::EnterServer()
 {
     if (Config().IsDisplayNotice(GL::Inst().NoticeID()))
@@ -236,7 +236,8 @@ void LoginScene::EnterServer()
         PopupMgr().ShowPopup<NotifyPopup>()->m_CloseCallBack = Then(&LoginScene::CloseNotice);
         GoogleADMgr().HideBottomBanner();
     }
-    if (Config().LastServerID() != Config().ServerID())
+    if (Config().LastServerID() != Config().ServerID() ||
+        Config().CodeDataVersion() == ConfigData::CODEDATA_VERSION_NONE)
         return StartLoadCodeData();
     m_CheckAutoLogin = true;
     CheckProvision();

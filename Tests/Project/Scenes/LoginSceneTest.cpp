@@ -296,6 +296,36 @@ TEST_F(LoginSceneTest, ANoticeThatFailsAfterTheChainDoesNotTakeItsWayOut)
     m_Player.Until("Server1");
 }
 
+TEST_F(LoginSceneTest, AServerThatRefusesAnyRequestWithOldTablesIsEntered)
+{
+    BeReturningPlayer();
+    Server().Spoil(CREATE_SESSION, Fault::Refuse(CommonCBData::CODEDATA_VERSION));
+    StartGame();
+    EXPECT_EQ(AnswerDialog(), Printed(Message::NTMSG_ErrorCodeDataVersion));
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
+    EXPECT_EQ(Server().Requests(CREATE_SESSION).back().fields.GetInt("CodeDataVersion"),
+              ConfigData::CODEDATA_VERSION_NONE);
+}
+
+TEST_F(LoginSceneTest, ALaterPassLoadsTablesThatAreOutOfDate)
+{
+    StartGame();
+    SignInAsGuest();
+    const auto signInAgain = [this]
+    {
+        SceneMgr().Reload(SceneType::LoginScene);
+        return SignedInAs();
+    };
+    // The server has refused the old tables, but another error opens the login scene before the game has restarted.
+    GL::Inst().DefaultCTVersionErrorCallBack();
+    EXPECT_EQ(signInAgain(), "Pine Terrace, GuestID");
+    EXPECT_EQ(Count(CODE_DATA_HASH_LIST), 2u);
+    // The server has a new language file. The tables contain texts too.
+    Config().LanguageVer.Set(0);
+    EXPECT_EQ(signInAgain(), "Pine Terrace, GuestID");
+    EXPECT_EQ(Count(CODE_DATA_HASH_LIST), 3u);
+}
+
 TEST_F(LoginSceneTest, TablesThatDoNotArriveLeadBackToTheList)
 {
     Server().Spoil(HEROUNIT_CODE_DATA, Fault::Drop());
