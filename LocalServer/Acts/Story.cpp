@@ -45,6 +45,9 @@ const SceneRow* NextEventScene(const Book& book, const QuestLog& log, const Miss
         if (!played && (scene->SM != VNSceneMode::MoveNext || scene->BL.size() > 1))
             return scene;
         const BranchRow* taken = scene->Branch(played ? played->BranchID : 0);
+        // The story may have lost this branch since the lord took it.
+        if (!taken && played && !scene->BL.empty())
+            taken = &scene->BL.front();
         scene = taken && scene->SM != VNSceneMode::Finish ? Find(stories.scenes, taken->NS) : nullptr;
     }
     return nullptr;

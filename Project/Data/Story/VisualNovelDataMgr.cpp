@@ -115,10 +115,12 @@ Ptr<VNSceneData> VisualNovelDataMgr::GetResumeScene() const
         const Ptr<VNSceneData> event = story->GetNextEventScene(scene);
         if (!event)
             return nullptr;
-        const Ptr<VisualNovelLogData> logged = m_CurrVNLogDataDict.Get(event->m_ID);
-        if (!resumes || !logged)
+        if (!resumes || !HasCurrVisualNovelLogData(event->m_ID))
             return scene;
-        const Ptr<VNSceneBranchData> taken = event->GetBranchData(logged->m_BranchNodeID);
+        // The story has been shortened since the player passed this scene, and now ends with it.
+        if (event->m_SceneMode == GLEnum::VNSceneMode::Finish)
+            return scene;
+        const Ptr<VNSceneBranchData> taken = GetTakenBranch(*event);
         scene = taken ? story->GetSceneData(taken->m_NextSceneID) : nullptr;
     }
     return nullptr;
@@ -135,6 +137,13 @@ void VisualNovelDataMgr::ExtractVisualNovelLogList(const Json& reply)
 Ptr<VisualNovelLogData> VisualNovelDataMgr::GetCurrVisualNovelLogData(int sceneID) const
 {
     return m_CurrVNLogDataDict.Get(sceneID, "VisualNovelDataMgr::GetCurrVisualNovelLogData");
+}
+
+Ptr<VNSceneBranchData> VisualNovelDataMgr::GetTakenBranch(const VNSceneData& scene) const
+{
+    const int id = HasCurrVisualNovelLogData(scene.m_ID) ? GetCurrVisualNovelLogData(scene.m_ID)->m_BranchNodeID : 0;
+    const Ptr<VNSceneBranchData> taken = scene.GetBranchData(id);
+    return taken || scene.BranchCount() == 0 ? taken : scene.GetBranchDataList().front();
 }
 
 bool VisualNovelDataMgr::HasCurrVisualNovelLogEnd() const

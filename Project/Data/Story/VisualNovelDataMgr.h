@@ -5,6 +5,7 @@
 #include "Project/Data/Story/VisualNovelReplayData.h"
 
 struct UserQuestData;
+struct VNSceneBranchData;
 
 class VisualNovelDataMgr
 {
@@ -53,6 +54,9 @@ public:
     void ClearCurrVisualNovelLogData() const { m_CurrVNLogDataDict.Clear(); }
     bool HasCurrVisualNovelLogData(int sceneID) const { return m_CurrVNLogDataDict.Contains(sceneID); }
     Ptr<VisualNovelLogData> GetCurrVisualNovelLogData(int sceneID) const;
+    // The branch that the player has taken at this scene. If the story has lost it since, the first of the others. Null
+    // if the scene has no branches.
+    Ptr<VNSceneBranchData> GetTakenBranch(const VNSceneData& scene) const;
     // Whether the story is finished.
     bool HasCurrVisualNovelLogEnd() const;
 

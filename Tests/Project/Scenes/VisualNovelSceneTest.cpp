@@ -180,6 +180,47 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
+TEST_F(VisualNovelSceneTest, AStoryThatHasLostThePlayersChoiceGoesOnByItsFirst)
+{
+    SignInAs("settled");
+    ReturnToMissionFive();
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        { LocalServer::RenewQuests(seat).Scenes[203] = {GLEnum::VNSceneMode::MoveNext, 9, seat.now}; });
+    Play(2, true);
+    m_Player.Until("ContentsBG");
+    const std::string afterChoice = m_Player.Read("Content01");
+    EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
+    Tap("SkipBtn");
+    Next();
+    m_Player.Until("FacebookSharePopup");
+    m_Player.Back();
+    Next();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_FALSE(User().GetUserQuestData(m_OrderedID)->IsNew());
+
+    Play(2, true);
+    Tap("SkipBtn");
+    Next();
+    Tap("NodeSrc0");
+    m_Player.Expect("Content01", afterChoice);
+}
+
+TEST_F(VisualNovelSceneTest, AStoryThatNowEndsWhereThePlayerHasBeenBringsItsQuest)
+{
+    SignInAs("settled");
+    ReturnToMissionFive();
+    Server().WithLord([](const LocalServer::Seat& seat) { LocalServer::RenewQuests(seat).Scenes[202] = {}; });
+    Watch(R"({"SceneID": 201, "CN": -1, "C1": "At last.", "BL": [{"NS": 202}]},
+             {"SceneID": 202, "CN": -1, "SM": 1, "C1": "The end."})",
+          true);
+    m_Player.Expect("Content01", "At last.");
+    Next();
+    m_Player.Expect("Content01", "The end.");
+    Next();
+    EXPECT_TRUE(Arrived(HeaderIDs::QUEST_PROG_ORDER));
+}
+
 TEST_F(VisualNovelSceneTest, AStoryWhoseLastSceneIsNotLoggedEndsWithAnAlertOrWithItsQuest)
 {
     using Result = VisualNovelSceneLogCBData;

@@ -64,9 +64,9 @@ void VisualNovelUI::CheckBranchList()
 void VisualNovelUI::SetBranchData()
 {
     const VisualNovelDataMgr& stories = Stories();
-    std::optional<int> chosenBefore;
+    Ptr<VNSceneBranchData> chosenBefore;
     if (m_IsReplayMode && stories.HasCurrVisualNovelLogData(m_SceneData->m_ID))
-        chosenBefore = stories.GetCurrVisualNovelLogData(m_SceneData->m_ID)->m_BranchNodeID;
+        chosenBefore = stories.GetTakenBranch(*m_SceneData);
     std::vector<Ptr<VNSceneBranchData>> branches = m_SceneData->GetBranchDataList();
     std::ranges::sort(branches, {}, [](const Ptr<VNSceneBranchData>& branch) { return branch->m_ID; });
 
@@ -79,7 +79,7 @@ void VisualNovelUI::SetBranchData()
                 [&](View row, size_t i)
                 {
                     const Ptr<VNSceneBranchData> branch = branches[i];
-                    const bool canSelect = chosenBefore.value_or(branch->m_ID) == branch->m_ID;
+                    const bool canSelect = !chosenBefore || chosenBefore == branch;
                     row.SetText("NodeLabel", User().GetVNReplacedString(branch->Content()));
                     row.OnTap("", {this, [this, branch] { OnBranchNodeClick(branch); }});
                     row.Get<TouchArea>()->SetEnabled(canSelect);
@@ -185,7 +185,7 @@ void VisualNovelUI::CatchUp(bool isRefused)
         }
         if (m_SceneData->m_SceneMode == VNSceneMode::Finish)
             return TakeQuest();
-        Follow(m_SceneData->GetBranchData(stories.GetCurrVisualNovelLogData(m_SceneData->m_ID)->m_BranchNodeID));
+        Follow(stories.GetTakenBranch(*m_SceneData));
     };
     HttpNetMgr().VisualNovelLogList(m_VisualNovelData->m_ID, Reply().Then({this, goOn}));
 }

@@ -87,14 +87,12 @@ void VisualNovelUI::HandleBackKey()
 // Shows the last background or map before the scene `resumed`, which may have none of its own.
 void VisualNovelUI::RestoreScenery(const VNSceneData& resumed)
 {
-    const VisualNovelDataMgr& stories = Stories();
     Ptr<VNSceneData> scenery;
     for (Ptr<VNSceneData> scene = m_VisualNovelData->StartSceneData(); scene->m_ID != resumed.m_ID;)
     {
         if (HasScenery(*scene))
             scenery = scene;
-        const int taken = scene->IsEventScene() ? stories.GetCurrVisualNovelLogData(scene->m_ID)->m_BranchNodeID : 0;
-        scene = m_VisualNovelData->GetSceneData(scene->GetBranchData(taken)->m_NextSceneID);
+        scene = m_VisualNovelData->GetSceneData(Stories().GetTakenBranch(*scene)->m_NextSceneID);
     }
     if (scenery)
         m_Stage->ShowScenery(*scenery);

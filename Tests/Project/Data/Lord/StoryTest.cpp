@@ -86,7 +86,7 @@ TEST_F(StoryTest, ScenesAreReadFromTheirShortKeys)
 
 TEST_F(StoryTest, AnUnfinishedStoryResumesAfterItsLastChoice)
 {
-    Write({{1, 10}, {10, 99, 10, 11}, {11, 20}, {20, 21, 21}, {21, 30}, {30, 40, 50}, {40, 41}, {41, 40}});
+    Write({{1, 10}, {10, 99, 10, 11}, {11, 20}, {20, 21, 21, 21}, {21, 30}, {30, 40, 50}, {40, 41}, {41, 40}});
     const std::string twoChoices = R"({"SceneID": 10, "BranchNodeID": 2}, {"SceneID": 20, "BranchNodeID": 0})";
     Stories().SetCurrVisualNovel(1, nullptr, SceneType::TerritoryScene);
     EXPECT_EQ(ResumesAt(twoChoices), 1);
@@ -95,12 +95,17 @@ TEST_F(StoryTest, AnUnfinishedStoryResumesAfterItsLastChoice)
     EXPECT_EQ(ResumesAt(""), 1);
     EXPECT_EQ(ResumesAt(twoChoices), 21);
     EXPECT_EQ(ResumesAt(twoChoices + R"(, {"SceneID": 77, "SceneMode": 1})"), 1);
-    // After these choices the story can't resume. The first leads to a missing scene, the second to a missing branch,
-    // and the last two to endless loops.
+    // After these choices the story can't resume. The first leads to a missing scene, the others to endless loops.
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 0})"), -1);
-    EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 3})"), -1);
     EXPECT_EQ(ResumesAt(R"({"SceneID": 10, "BranchNodeID": 1})"), -1);
     EXPECT_EQ(ResumesAt(twoChoices + R"(, {"SceneID": 30, "BranchNodeID": 0})"), -1);
+
+    // The story has changed since: first it loses the branch taken at scene 20, then it ends with that scene.
+    const auto changed = Edit(Story().GetSceneData(20));
+    changed->m_BranchDataDict.Remove(0);
+    EXPECT_EQ(ResumesAt(twoChoices), 21);
+    changed->m_SceneMode = VNSceneMode::Finish;
+    EXPECT_EQ(ResumesAt(twoChoices), 11);
 
     LoadGameTables({CodeTable::VisualNovel});
     EXPECT_FALSE(Stories().HasCurrVisualNovelLogData(10) || Story().IsExistSceneData());
