@@ -38,15 +38,12 @@ void MakeCurrent(int64_t territoryID, Handler<> next)
 {
     if (const Ptr<TerritoryData> left = CurrTerritory())
         left->SendItemMoves();
-    const auto conclude = [=, cover = GL::Inst().HoldLoadingPopup()](const Ptr<CommonCBData>& result) mutable
+    const auto leadHome = [territoryID](int resCode)
     {
-        const std::shared_ptr<void> held = std::move(cover);
-        const bool leadsHome = result->ResCode == CommonCBData::FAIL && territoryID != User().m_PrimaryTerritoryID;
-        const NetCallBack reply =
-            Reply().Then(next).Failed(leadsHome ? Handler<>(HoldingSwitch::GoToPrimary) : nullptr);
-        reply(result);
+        if (resCode == CommonCBData::FAIL && territoryID != User().m_PrimaryTerritoryID)
+            HoldingSwitch::GoToPrimary();
     };
-    HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
+    HttpNetMgr().SetCurrentTerritory(territoryID, Reply().Then(next).Failed(leadHome));
 }
 
 void EnterArmyBase()
@@ -54,7 +51,8 @@ void EnterArmyBase()
     HttpNetMgr().ArmyBaseAddrInfo(CurrTerritory()->m_WorldID, -1,
                                   Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
                                       .Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); })
-                                      .Otherwise(HoldingSwitch::LeaveArmyBase));
+                                      .Otherwise(HoldingSwitch::LeaveArmyBase)
+                                      .Failed(HoldingSwitch::SignInIfRefused));
 }
 
 void EnterHolding()
@@ -85,7 +83,10 @@ bool IsOnAMap()
 // calls `FollowServer`, which waits for a map and then sends all its requests again.
 Reply<> ThenOnAMap(void (*next)())
 {
-    return Reply().Behind(Cover::Quiet).Then([next] { IsOnAMap() ? next() : HoldingSwitch::FollowServer(); });
+    return Reply()
+        .Behind(Cover::Quiet)
+        .Then([next] { IsOnAMap() ? next() : HoldingSwitch::FollowServer(); })
+        .Failed(HoldingSwitch::SignInIfRefused);
 }
 
 // The last step of `FollowServer`. Requests the player's quests, holdings, guild and marches. The reply about the
@@ -185,15 +186,24 @@ void HoldingSwitch::LeaveArmyBase()
     GL::Inst().ShowNoResCodeAlertPopup(GoToPrimary);
 }
 
+void HoldingSwitch::SignInIfRefused(int resCode)
+{
+    // After FAIL, `Reply` calls `FollowServer`. NT_ALREADY doesn't come from the server.
+    if (resCode != CommonCBData::FAIL && resCode != CommonCBData::NT_ALREADY)
+        SceneMgr().Reload(SceneType::LoginScene);
+}
+
 void HoldingSwitch::RequestTerritoryInfo()
 {
-    HttpNetMgr().TerritoryInfo(Reply().Then(EnterHolding));
+    HttpNetMgr().TerritoryInfo(Reply().Then(EnterHolding).Failed(SignInIfRefused));
 }
 
 void HoldingSwitch::RequestArmyBaseInfo()
 {
-    HttpNetMgr().ArmyBaseInfo(
-        Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode).Then(EnterArmyBase).Otherwise(LeaveArmyBase));
+    HttpNetMgr().ArmyBaseInfo(Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode)
+                                  .Then(EnterArmyBase)
+                                  .Otherwise(LeaveArmyBase)
+                                  .Failed(SignInIfRefused));
 }
 
 void HoldingSwitch::RefreshCurrTerritoryInfo()
@@ -243,8 +253,8 @@ void HoldingSwitch::RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targe
 {
     if (!targetLandData)
         return;
-    const auto readHolding = [targetLandData]
-    { HttpNetMgr().TerritoryInfo(Reply().Then([=] { RequestTargetKingdomMap(targetLandData); })); };
+    const auto openMap = [targetLandData] { RequestTargetKingdomMap(targetLandData); };
+    const auto readHolding = [openMap] { HttpNetMgr().TerritoryInfo(Reply().Then(openMap).Failed(SignInIfRefused)); };
     if (targetLandData->IsCurrentTerritory())
         readHolding();
     else

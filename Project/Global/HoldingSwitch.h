@@ -19,6 +19,10 @@ struct HoldingSwitch
     // still see another place, but orders given there would be carried out in the base. So this shows an alert, and
     // then goes to the primary holding.
     static void LeaveArmyBase();
+    // Called when a request that reads the current holding has failed. If the server has refused it, for example
+    // because maintenance has begun, the open map may show another holding than the one where the player's orders would
+    // be carried out. So the player signs in again.
+    static void SignInIfRefused(int resCode);
 
     // These read the current holding from the server again.
     static void RequestTerritoryInfo();

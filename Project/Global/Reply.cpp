@@ -52,9 +52,10 @@ void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
         StartRoutine(&SceneMgr(), TryLater(plan.again));
         return;
     }
+    const Handler<> failed = [handler = plan.failed, code = result->ResCode] { handler.CallIfAlive(code); };
     if (result->ResCode != CommonCBData::SUCCESS)
         return GL::Inst().ShowNTErrorAlertPopup(
-            result, {}, result->ResCode == CommonCBData::FAIL ? ThenFollowServer(plan.failed) : plan.failed);
+            result, {}, result->ResCode == CommonCBData::FAIL ? ThenFollowServer(failed) : failed);
 
     const int code = plan.code ? plan.code(*result) : 0;
     const auto listed = plan.outcomes.find(code);
@@ -62,7 +63,7 @@ void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
         return;
     const NetCallBack& outcome = listed != plan.outcomes.end() ? listed->second : plan.otherwise;
     if (!outcome)
-        return GL::Inst().ShowNoResCodeAlertPopup(IfAlive(plan.failed));
+        return GL::Inst().ShowNoResCodeAlertPopup(failed);
     // Reading the reply may have just destroyed the handler's owner, such as a list row. Call the handler even then:
     // `AnswersReads` stays true until the end of the frame.
     if (const Object* asker = outcome.Owner(); !asker || asker->AnswersReads())

@@ -27,7 +27,7 @@ struct ReplyPlan
     std::function<int(const CommonCBData&)> code;
     std::map<int, NetCallBack> outcomes;
     NetCallBack otherwise;
-    Handler<> failed;
+    Handler<int> failed;
     bool isUnasked = false;
     Handler<> again;
 };
@@ -87,9 +87,9 @@ public:
         m_Plan.otherwise = Typed(std::move(outcome));
         return *this;
     }
-    // Calls `handler` when the player has closed the standard alert about a failure or a refusal. Doesn't call it after
-    // an error that restarts or ends the game.
-    Reply& Failed(Handler<> handler)
+    // Calls `handler` with the `ResCode` when the player has closed the standard alert about a failure or a refusal.
+    // Doesn't call it after an error that restarts or ends the game.
+    Reply& Failed(Handler<int> handler)
     {
         m_Plan.failed = std::move(handler);
         return *this;

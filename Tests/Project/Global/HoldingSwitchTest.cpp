@@ -247,6 +247,45 @@ TEST_F(HoldingSwitchTest, MaintenanceIsToldOnceAndARefusalLeadsHome)
     ExpectAt(home);
 }
 
+TEST_F(HoldingSwitchTest, IfMaintenanceBeginsOnTheWayThePlayerSignsInAgainAndSeesWhereHeIs)
+{
+    const int64_t home = User().m_PrimaryTerritoryID;
+    const Ptr<KingdomLandData> town = OtherHolding(KingdomLandType::Territory);
+    Samples::Find("UI/MainUIPanel.ArmyBase")->open();
+    const int64_t base = User().m_CurrTerritoryID;
+    const auto goToTown = [=] { HoldingSwitch::RequestSetCurrentTerritory(town->m_TerritoryID); };
+    const auto goToBase = [=] { HoldingSwitch::RequestSetCurrentArmyBase(base); };
+    const auto openMap = [=] { HoldingSwitch::RequestTerritoryKingdomMap(town); };
+    const struct
+    {
+        Handler<> go;
+        // The first reply to `lost`, if any, doesn't arrive. Then the server refuses `refused` once.
+        std::optional<int> lost;
+        int refused;
+        int64_t target;
+    } WAYS[] = {{goToTown, {}, TERRITORY_INFO, town->m_TerritoryID},
+                {openMap, {}, TERRITORY_INFO, town->m_TerritoryID},
+                {goToBase, {}, ARMY_BASE_INFO, base},
+                {goToBase, {}, ARMY_BASE_ADDR_INFO, base},
+                {goToTown, TERRITORY_INFO, USER_INFO, town->m_TerritoryID},
+                {goToTown, SET_CURR_TERRITORY, USER_INFO, home}};
+    for (const auto& [go, lost, refused, target] : WAYS)
+    {
+        HoldingSwitch::GoToPrimary();
+        ExpectAt(home);
+        if (lost)
+            Server().Spoil(*lost, Fault::Drop());
+        Server().Spoil(refused, Fault::Refuse(CommonCBData::MAINTENANCE, "Back soon"));
+        go();
+        if (lost)
+            AnswerDialog();
+        EXPECT_EQ(AnswerDialog(), "Back soon");
+        EXPECT_TRUE(StepUntilScene(SceneType::LoginScene));
+        ExpectAt(target);
+        EXPECT_FALSE(PopupMgr().HasPopup());
+    }
+}
+
 TEST_F(HoldingSwitchTest, ARefreshAtAnArmyBaseBringsNoneOfTheTownsStudies)
 {
     ASSERT_GT(CurrTerritory()->GetUnderResearchingCount(), 0);

@@ -89,8 +89,10 @@ void ArmyBaseLandInfoPopup::Visit()
     };
     const auto readBase = [arrived]
     {
-        HttpNetMgr().ArmyBaseInfo(
-            Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode).Then(arrived).Otherwise(HoldingSwitch::LeaveArmyBase));
+        HttpNetMgr().ArmyBaseInfo(Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode)
+                                      .Then(arrived)
+                                      .Otherwise(HoldingSwitch::LeaveArmyBase)
+                                      .Failed(HoldingSwitch::SignInIfRefused));
     };
     HttpNetMgr().SetCurrentTerritory(baseID, Reply().Then(readBase).Failed(HANDLER(CheckStanding)));
 }

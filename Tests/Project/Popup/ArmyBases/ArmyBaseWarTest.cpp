@@ -702,6 +702,13 @@ TEST_F(ArmyBaseWarTest, WhoCannotEnterABaseAfterAllIsTakenHomeAsTheServerIs)
     EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     Server().WithLord([](const Seat& seat) { EXPECT_EQ(seat.holding.ID, User().m_CurrTerritoryID); });
+
+    ShowMap();
+    OpenLand(CAPITAL);
+    Server().Spoil(HeaderIDs::ARMY_BASE_INFO, Fault::Refuse(CommonCBData::MAINTENANCE));
+    Tap("BaseSelect");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntilScene(SceneType::LoginScene));
 }
 
 TEST_F(ArmyBaseWarTest, TheListOfCommandersIsAskedForAgainAndAMateTakesTheBaseOver)
