@@ -119,11 +119,7 @@ void TearDown(Turn& turn)
 {
     using Result = DestroyConstructionCBData;
     Slot& slot = AskedSlot(turn);
-    // If the client missed the reply to a change of town, it still shows the old town. So check that the slot contains
-    // the building that the player wants to tear down.
-    const Json& shown = turn.request["BuildingType"];
-    const bool isMeant = shown.IsNull() || shown == Json(int(slot.Building));
-    const bool may = isMeant && turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;
+    const bool may = turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;
     if (may)
         Clear(turn.holding, slot);
     turn.reply["DestroyResCode"] = may ? Result::DESTROY_SUCCESS : Result::DESTROY_FAIL;

@@ -50,11 +50,10 @@ TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
             {"nothing to finish", IMMEDIATE_CONST, OnLand(8), ImmediateConstructionCBData::CONST_FAIL_INVALIDTARGET},
             {"nothing to shorten", REDUCE_CONST, OnLand(0), ReduceConstructionCBData::REDUCE_FAIL_INVALIDTARGET},
             {"nothing to cancel", CANCEL_CONST, OnLand(0), CancelConstructionCBData::CANCEL_FAIL_INVALIDTARGET},
-            {"another building than he sees", DESTROY_CONST, OnLand(4, Temple), Destroyed::DESTROY_FAIL},
             {"a start", START_CONST, OnLand(8, TradingPost), Begun::CONST_SUCCESS},
             {"twice", START_CONST, OnLand(8, TradingPost), Begun::CONST_FAIL_ALREADY},
             {"no line", START_CONST, OnLand(10, Farm), Begun::CONST_FAIL_LIMITCOUNT},
-            {"not while it is built", DESTROY_CONST, OnLand(8, TradingPost), Destroyed::DESTROY_FAIL}});
+            {"not while it is built", DESTROY_CONST, OnLand(8), Destroyed::DESTROY_FAIL}});
     Take(Resource::Diamond);
     Take(Resource::Wood);
     Expect({{"no diamonds", IMMEDIATE_CONST, OnLand(8), ImmediateConstructionCBData::CONST_FAIL_DIACOUNT},

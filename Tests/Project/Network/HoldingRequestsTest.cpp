@@ -145,8 +145,7 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::TaskCases() const
         {CANCEL_CONST, CALL(CancelConstruction(LAND_0, NOON, 600, callBack)), R"({"LandID": 0})",
          "CancelResCode", HALL + R"("BuildingStatus": 1, )" + GOLD, {{"land 0", "Hall 1 Completed 0 hero -1"}, {"gold", "40"}},
          {RESOURCES, GOODS, STATUS, "Build - 'Hall' has been canceled."}},
-        {DESTROY_CONST, CALL(DestroyConstruction(LAND_1, BuildingType::Farm, callBack)),
-         R"({"LandID": 1, "BuildingType": 3})",
+        {DESTROY_CONST, CALL(DestroyConstruction(LAND_1, BuildingType::Farm, callBack)), R"({"LandID": 1})",
          "DestroyResCode", GOLD + R"(, "HiringHeroLineCount": 2)",
          {{"land 1", " 0 Destroy 0 hero -1"}, {"gold", "40"}, {"lines", "2"}}, {RESOURCES, GOODS, "HeroDataUpdated", STATUS}},
 

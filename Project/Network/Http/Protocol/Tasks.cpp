@@ -193,10 +193,9 @@ void HttpNetworkManager::CancelConstruction(TerritoryLandIndex landID, DateTime 
          });
 }
 
-void HttpNetworkManager::DestroyConstruction(TerritoryLandIndex landID, GLEnum::BuildingType buildingType,
-                                             NetCallBack callBack)
+void HttpNetworkManager::DestroyConstruction(TerritoryLandIndex landID, GLEnum::BuildingType, NetCallBack callBack)
 {
-    Send(HeaderIDs::DESTROY_CONST, {{"LandID", int(landID)}, {"BuildingType", int(buildingType)}}, callBack,
+    Send(HeaderIDs::DESTROY_CONST, {{"LandID", int(landID)}}, callBack,
          [=](const Json& reply, DestroyConstructionCBData& result)
          {
              result.ConstResCode = reply.GetInt("DestroyResCode");
