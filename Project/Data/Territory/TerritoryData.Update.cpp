@@ -36,6 +36,21 @@ void Announce(const TerritoryData& holding, Message message, const std::string& 
     if (const UserInfoData* user = holding.User())
         user->CheckQuestEndCondition(deeds);
 }
+
+// Asks how many units of this type there are, and whether their drill has ended. While the server can't be reached,
+// asks again every few seconds.
+void ReadUnits(const HoldingRef& holding, int unitType)
+{
+    if (!holding)
+        return;
+    const NetCallBack askLater = Reply().Unasked([=] { ReadUnits(holding, unitType); });
+    HttpNetMgr().TerritoryArmUnitInfo(unitType,
+                                      [askLater](const Ptr<CommonCBData>& result)
+                                      {
+                                          if (result->ResCode == CommonCBData::FAIL)
+                                              askLater(result);
+                                      });
+}
 } // namespace
 
 void TerritoryData::Update()
@@ -112,6 +127,8 @@ void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool faile
         if (GetArmUnitDrillData(drill->m_UnitData->m_UnitType) != drill || !drill->IsDue())
             return;
         Edit(drill)->DoManualImmediateComplete();
+        // Another reply may already have contained the new units. Then they are counted twice now.
+        ReadUnits(Link(), drill->m_UnitData->m_UnitType);
     }
     if (drill->m_Status == BuildingStatus::Completed)
         DoArmUnitDrillComplete(drill->m_UnitData);

@@ -435,4 +435,34 @@ TEST_F(HoldingSwitchTest, TheTradePostShowsWhatIsLeftAndKeepsWhatWasChosen)
     AnswerDialog();
     m_Player.Expect("ManageTab/TradeGoldLabel", "493");
 }
+
+TEST_F(HoldingSwitchTest, SoldiersAreCountedOnceIfTheRepliesAboutTheirDrillAreLost)
+{
+    constexpr int SHIELD_BEARER = 103;
+    Server().Spoil(TERRITORY_ARMUNIT_INFO, {.isHeld = true, .sentShare = 0});
+    Server().Spoil(TERRITORY_ARMUNIT_INFO, Fault::Drop());
+    Skip(TimeSpan::FromHours(3));
+    // The check of the marches brings them first.
+    const int64_t before = CurrTerritory()->GetArmUnitCount(SHIELD_BEARER);
+    ASSERT_TRUE(StepUntil([=] { return CurrTerritory()->GetArmUnitCount(SHIELD_BEARER) > before; }));
+    // Let the game ask all its other questions, since their replies would correct the number.
+    App().StepFor(10);
+    Server().Release();
+    WaitAnswered(8);
+    const int64_t shown = CurrTerritory()->GetArmUnitCount(SHIELD_BEARER);
+    Server().WithLord([=](const LocalServer::Seat& seat) { EXPECT_EQ(shown, seat.holding.Units.at(SHIELD_BEARER)); });
+}
+
+TEST_F(HoldingSwitchTest, SoldiersComeEvenIfTheServerIsLateAndTheFirstReplyAboutTheirDrillIsLost)
+{
+    constexpr int SHIELD_BEARER = 103;
+    Server().WithLord(
+        [=](const LocalServer::Seat& seat)
+        { seat.holding.Drills.at(SHIELD_BEARER).Work = LocalServer::Task::From(seat.now, 3 * 3600 + 30); });
+    Server().Spoil(TERRITORY_ARMUNIT_INFO, Fault::Drop());
+    Skip(TimeSpan::FromHours(3));
+    WaitAnswered(60);
+    const int64_t shown = CurrTerritory()->GetArmUnitCount(SHIELD_BEARER);
+    Server().WithLord([=](const LocalServer::Seat& seat) { EXPECT_EQ(shown, seat.holding.Units.at(SHIELD_BEARER)); });
+}
 } // namespace

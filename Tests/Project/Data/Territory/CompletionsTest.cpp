@@ -92,9 +92,11 @@ TEST_F(CompletionsTest, TheOtherTasksAskOnceAndCompleteHereIfThatFails)
             const TerritoryData& town = Enter(task.runOut);
             Server().Spoil(task.headerID, fails ? Fault::Drop() : Fault::Answer(Parsed(task.settled)));
             Live(3);
-            EXPECT_EQ(Sent(task.headerID), before + 1);
+            const bool isDrill = task.headerID == HeaderIDs::TERRITORY_ARMUNIT_INFO;
+            EXPECT_EQ(Sent(task.headerID), before + (fails && isDrill ? 2 : 1))
+                << "a second time for the soldiers' number";
             EXPECT_EQ(Heard(), fails ? task.onFailure : task.onSuccess);
-            EXPECT_EQ(town.GetArmUnitCount(ARCHERS), task.headerID == HeaderIDs::TERRITORY_ARMUNIT_INFO ? 30 : 0);
+            EXPECT_EQ(town.GetArmUnitCount(ARCHERS), isDrill ? 30 : 0);
         }
 }
 
