@@ -352,6 +352,10 @@ void TerritoryData::OpenHeroAttrTransPopup() const
     const bool isPaid = m_AttrTransSlotID >= 0;
     if (!isPaid && ::User().m_AttrOfferedHiredID == m_AttrTargetHiredID)
         return;
+    // The server may still name a holding that the player has lost. It would refuse the switch to that holding, and the
+    // alert below would come back each time. The list of the player's holdings is complete if it contains this one.
+    if (LandOnMap() && !::User().GetUserTerrKLandData(m_AttrTransTerritoryID))
+        return;
     if (m_AttrTransTerritoryID != m_TerritoryID)
         return News::Inst().Alert.Raise(Message::HeroAttrTransConfirmTitle, Message::HeroAttrTransErrorInvaildTerritory,
                                         [there = m_AttrTransTerritoryID]

@@ -286,6 +286,11 @@ TEST_F(HeroRosterTest, ASceneIsToldWhichScreenAHeroCallsFor)
         m_Town->OpenHeroAttrTransPopup();
     }
     closeAlert();
+    const auto home = MakePtr<KingdomLandData>();
+    Edit(home)->m_TerritoryID = m_Town->m_TerritoryID;
+    EditUser().AddUserTerrKLandData(home);
+    m_Town->m_AttrTransTerritoryID = 12;
+    m_Town->OpenHeroAttrTransPopup();
     EXPECT_THAT(asked, ElementsAre("healing", "Dispatching", "Management", "alert", "to 2", "to 2", "to 2", "go 12"))
-        << "an offer once, and what is paid for each time";
+        << "an offer once, what is paid for each time, but nothing in a town that the player has lost";
 }
