@@ -1,5 +1,6 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Edit.h"
+#include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/NeighborData.h"
@@ -325,6 +326,12 @@ TEST_F(HoldingRequestsTest, AServerMayLeaveOutWhatIsZero)
     EXPECT_THAT(State(), IsSupersetOf(Facts{{"land 1", "Farm 2 Building 60 hero 11"}, {"diamonds", "0"}}));
     Play(COLLECT_TRADE_GOLD_COUNT, CALL(CollectTradeGoldCount(100, callBack)));
     EXPECT_EQ(State()["trade gold"], "0");
+    Play(SHRINE_QUEST_PROGRESS_END, CALL(ShrineQuestProgressEnd(1, callBack)),
+         R"({"BuildingType": 10, "BuildingLevel": 2, "BuildingStatus": 1})");
+    EXPECT_EQ(State()["land 0"], "Hall 2 Completed 0 hero -1");
+    Play(TERRITORY_DISPATCH_LIST, CALL(TerritoryDispatchList(callBack)),
+         R"({"HeroDispatchList": [{"DispatchID": 6, "CorpsID": 5}]})");
+    EXPECT_EQ(Holding().m_DispatchDataDict.Get(6)->m_CorpsFlagID, 0);
 
     Enter(R"({"AttrTransTerritoryID": 100, "AttrTargetHiredID": 11, "AttrTransHiredID": 12})");
     EXPECT_EQ(Holding().m_AttrTransSlotID, 0);

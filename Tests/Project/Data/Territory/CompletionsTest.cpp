@@ -215,7 +215,7 @@ TEST_F(CompletionsTest, ADrillThatTheServerProlongsIsSoonAskedAboutAgainAtItsNew
 
 TEST_F(CompletionsTest, ALateServerKeepsThePlayerWaitingAQuarterLongerAtMost)
 {
-    for (const int late : {1, 5, 33, 70, 200})
+    for (const int late : {1, 5, 33, 70, 80, 200})
     {
         Patience patience;
         float waited = 0;
