@@ -114,8 +114,14 @@ struct ZipReader
             return nullptr;
         const auto archive = MakePtr<Archive>();
         for (zip_int64_t i = 0; i < zip_get_num_entries(reader->zip.get(), 0); ++i)
-            if (const char* name = zip_get_name(reader->zip.get(), zip_uint64_t(i), 0))
+        {
+            const char* path = zip_get_name(reader->zip.get(), zip_uint64_t(i), 0);
+            const std::string name = path ? fs::path(path).filename() : ""; // empty for a folder
+            // Callers don't know whether the files were packed with their folder. Of two files with the same name, one
+            // outside any folder wins, since the other may be an old copy.
+            if (!name.empty() && (name == path || !archive->m_Files.contains(name)))
                 archive->m_Files[name] = [reader, i] { return reader->Read(i); };
+        }
         return archive;
     }
 };

@@ -1,6 +1,6 @@
-// A set of named files, either from a zip archive or from the game's built-in files. A file is read each time it is
-// asked for, and returned as raw bytes. Any thread may read. A zip archive stays open as long as its Archive object
-// exists.
+// A set of files, either from a zip archive or from the game's built-in files. Each file is found by its name without
+// the folder, read each time it is asked for, and returned as raw bytes. Any thread may read. A zip archive stays open
+// as long as its Archive object exists.
 #pragma once
 
 #include "Engine/Core/Bytes.h"
@@ -21,8 +21,8 @@ public:
     static Ptr<Archive> FromBytes(Bytes zip);
     // Null if the file is no zip or is damaged. Only the names of its files stay in memory.
     static Ptr<Archive> FromFile(const std::filesystem::path& zip);
-    // An archive of these built-in files and of all files in these built-in folders. Each file is found by its name
-    // without the folder. Null if one of the paths doesn't exist.
+    // An archive of these built-in files and of all files in these built-in folders. Null if one of the paths doesn't
+    // exist.
     static Ptr<Archive> FromResources(const std::vector<std::string>& paths);
 
     // `name` includes the extension.

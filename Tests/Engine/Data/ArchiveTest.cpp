@@ -1,5 +1,6 @@
 #include "Engine/Data/Archive.h"
 
+#include "Engine/Core/Text.h"
 #include "Engine/Data/Resources.h"
 #include "Tests/Support/AppTest.h"
 
@@ -18,6 +19,21 @@ TEST_F(ArchiveTest, BuiltInFilesStandInForAZip)
         EXPECT_EQ(archive->Read("theme.xml"), std::nullopt);
     }
     EXPECT_TRUE(Archive::FromBytes(Archive().ToZip())) << "one without files";
+}
+
+TEST_F(ArchiveTest, AFileIsFoundWhateverItsFolderInTheZip)
+{
+    const Bytes zip =
+        Archive::FromResources({"Prefabs/UI/MapName.xml", "Theme.xml", "Prefabs/BattleFieldScene/Weather.xml"})
+            ->ToZip();
+    // Each new name is as long as the old one, so the zip stays whole.
+    const Ptr<Archive> inFolder = Archive::FromBytes(Text::Replace(zip, "Theme.xml", "in/it.xml"));
+    EXPECT_EQ(inFolder->Read("it.xml"), Resources::Read("Theme.xml"));
+    for (const char* neighbour : {"MapName.xml", "Weather.xml"})
+    {
+        const Ptr<Archive> withOldCopy = Archive::FromBytes(Text::Replace(zip, neighbour, "o/Theme.xml"));
+        EXPECT_EQ(withOldCopy->Read("Theme.xml"), Resources::Read("Theme.xml")) << neighbour;
+    }
 }
 
 TEST_F(ArchiveTest, ADamagedZipDoesNotOpen)
