@@ -3,8 +3,10 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "Engine/Scene/Application.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Script.h"
 
@@ -40,6 +42,8 @@ TEST_P(Road, LeadsToItsEnd)
 {
     const char* frames = std::getenv("JADE_FRAMES");
     GameRun run({.frameRate = frames ? std::stof(frames) : 60});
+    // An operator's build.ini names his hosts, but no test may play there.
+    App().Single<BuildSettings>().Set("ConfigHost", "");
     std::ifstream script(RoadsFolder() / (GetParam() + ".look"));
     std::ostringstream unread;
     PlayScript(script, unread, &run);

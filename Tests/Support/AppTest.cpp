@@ -1,9 +1,37 @@
 #include "Tests/Support/AppTest.h"
 
+#include "Engine/Data/BuildSettings.h"
 #include "Engine/Scene/Templates.h"
 
 #include <cstdlib>
 #include <iostream>
+
+namespace
+{
+// The build settings that tests rely on. Without these, an operator's own Resources/build.ini would make tests fail, or
+// lead them to his hosts.
+constexpr std::pair<const char*, const char*> BUILD[] = {
+    {"ConfigHost", ""},
+    {"SecondConfigHost", ""},
+    {"BodyKey", "000102030405060708090a0b0c0d0e0f"},
+    {"PackageIdentifier", "com.rodevodava.JadeCrown"},
+    {"SettingsSalt", "Pw4hZs9GkR2mXc7L"},
+    {"AdmobAppID", "jade-crown"},
+    {"GamesServicePrefix", "jade-crown/"},
+    {"PinwheelIconUrl", ""},
+    {"PinwheelAppKey", "jadecrown01"},
+    {"IsDized", "no"},
+    {"IsFBGameroom", "no"},
+};
+
+std::unique_ptr<Application> StartApplication(const DeviceFacts& facts)
+{
+    auto application = std::make_unique<Application>(facts);
+    for (const auto& [name, value] : BUILD)
+        App().Single<BuildSettings>().Set(name, value);
+    return application;
+}
+} // namespace
 
 AppTest::AppTest()
 {
@@ -15,7 +43,7 @@ AppTest::AppTest()
             if (level != Log::Level::Info)
                 (level == Log::Level::Error ? m_Errors : m_Warnings).push_back(message);
         });
-    m_Application = std::make_unique<Application>(DeviceFacts{.dataFolder = m_Folder.path});
+    m_Application = StartApplication({.dataFolder = m_Folder.path});
 }
 
 AppTest::~AppTest()
@@ -32,7 +60,7 @@ void AppTest::Restart()
 {
     const DeviceFacts facts = App().Device();
     m_Application.reset();
-    m_Application = std::make_unique<Application>(facts);
+    m_Application = StartApplication(facts);
 }
 
 void AppTest::Step(int frames)
