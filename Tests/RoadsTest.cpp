@@ -32,8 +32,14 @@ struct Road : testing::TestWithParam<std::string>
 {
     Road()
     {
-        Log::Listen([](Log::Level level, const std::string& message)
-                    { EXPECT_NE(level, Log::Level::Error) << message; });
+        Log::Listen(
+            [](Log::Level level, const std::string& message)
+            {
+                EXPECT_NE(level, Log::Level::Error) << message;
+                // The client reads a missing value as 0 (ReplyReading.h): a rule that forgets the diamonds would empty
+                // the purse.
+                EXPECT_FALSE(message.starts_with("JsonUtil::GetSafeObjectValue")) << message;
+            });
     }
     ~Road() override { Log::Listen({}); }
 };

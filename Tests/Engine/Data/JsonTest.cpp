@@ -114,7 +114,8 @@ TEST(Json, OnlyAMissingKeyAndATextWithOddNumbersAreWarnedAbout)
         EXPECT_EQ(reply.GetObject(key), nullptr);
     }
     Log::Listen({});
-    EXPECT_EQ(warnings, std::vector<std::string>(3, "JsonUtil::GetSafeObjectValue(Gone) is not found!"));
+    EXPECT_EQ(warnings, std::vector<std::string>(3, "JsonUtil::GetSafeObjectValue(Gone) is not found!"))
+        << "RoadsTest.cpp looks for this text too";
 }
 
 TEST(JsonRecord, IsReadAndWrittenByTheNamesOfItsFields)
