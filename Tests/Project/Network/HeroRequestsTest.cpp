@@ -103,7 +103,7 @@ TEST_F(HeroRequestsTest, SkillsAndPropertiesPassFromHeroToHero)
         return Format(R"({{"TargetHiredID": {0}, "TargetSlotID": {1}, "TransHiredID": {2}, "TransSlotID": {3} {4} }})",
                       target, targetSlot, source, sourceSlot, last);
     };
-    const std::string inGold = R"(,"PaymentType":1)";
+    const std::string inGold = R"(,"PaymentType":1)", inDiamonds = R"(,"PaymentType":0)";
     ExpectRequests({
         {HERO_ATTRIBUTE_TRANS_INFO, CALL(HeroAttributeTransInfo(1, 4, 5, 4, HeroAttrTransType::SelectBoth, callBack)),
          order(1, 4, 5, 4, R"(,"TransType":2)"), R"({"TargetSlotID": 5, "TransSlotID": 6, "DiamondCount": 70})",
@@ -116,8 +116,8 @@ TEST_F(HeroRequestsTest, SkillsAndPropertiesPassFromHeroToHero)
         {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Gold, callBack)),
          order(1, 2, 4, 1, inGold), R"({"TransResCode": 2, "DiamondCount": 60})",
          RESULT(HeroSkillTransmissionCBData, EXPECT_EQ(Skill(1, 2), 13); EXPECT_EQ(Lord().m_DiamondCount, 60))},
-        {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Gold, callBack)),
-         order(1, 2, 4, 1, inGold), R"({"TransResCode": 2})",
+        {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Diamond, callBack)),
+         order(1, 2, 4, 1, inDiamonds), R"({"TransResCode": 2})",
          RESULT(HeroSkillTransmissionCBData, EXPECT_EQ(Lord().m_DiamondCount, 0) << "bad luck has cost all diamonds")},
         {TRANS_HERO_SKILL, CALL(HeroSkillTransmission(1, 2, 4, 1, SkillTransPayType::Gold, callBack)),
          order(1, 2, 4, 1, inGold), "{}",

@@ -176,7 +176,7 @@ struct TerritoryETCFunctionCBData : CommonCBData
         FUNC_FAIL_DIACOUNT = 2
     };
 
-    int FuncResCode = -1;
+    int FuncResCode = -1; // unlike other codes, the server must send this one even if it is 0
     GLEnum::FuncType FuncType{-1};
     Json FuncValues = Json::Object();
 };
