@@ -8,7 +8,6 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/Edit.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -63,20 +62,28 @@ void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack
         return callBack(Failures::OfClient(CommonCBData::FAIL, "no chat channel is current"));
     const auto conclude = [this, callBack](const Ptr<CommonCBData>& result)
     {
-        if (result->ResCode != CommonCBData::SUCCESS && result->ResCode != CommonCBData::FAIL)
-        {
-            SetIsLoggedInToChatServer(false);
-            TellMessagesChanged();
-            m_Polling = StartRoutine(ReturnLater());
-            // The chat server decides only about the chat. Its own code might close or restart the game.
-            const Edit<CommonCBData> refusal = result;
-            refusal->ResCode = CommonCBData::FAIL;
-            refusal->ResMessage = Words(Message::ChatServerNotAvailableMessage);
-        }
-        callBack(result);
+        if (result->ResCode == CommonCBData::SUCCESS || result->ResCode == CommonCBData::FAIL)
+            return callBack(result);
+        // The chat server decides only about the chat, but its code might close or restart the game. So ask the game
+        // server whether the session has ended.
+        const auto onChecked = [this, callBack](const Ptr<CommonCBData>& session)
+        { callBack(session->ResCode == CommonCBData::SUCCESS ? LeaveForAWhile() : session); };
+        HttpNetMgr().CheckSession({this, onChecked});
     };
     HttpNetMgr().ChatSendMessage(GetChannel(m_LastMessageType), GetLastMsgID(m_LastMessageType), User().m_NickName,
                                  m_UserCountryInfo, message, {this, conclude});
+}
+
+// Called when the chat server has refused a message. Returns the result for the callback, with a text for the player.
+Ptr<CommonCBData> ChattingManager::LeaveForAWhile()
+{
+    SetIsLoggedInToChatServer(false);
+    TellMessagesChanged();
+    m_Polling = StartRoutine(ReturnLater());
+    const auto refusal = MakePtr<CommonCBData>();
+    refusal->ResCode = CommonCBData::FAIL;
+    refusal->ResMessage = Words(Message::ChatServerNotAvailableMessage);
+    return refusal;
 }
 
 // The server may only have been busy. Without the chat, the game would also hear late of other players' marches.

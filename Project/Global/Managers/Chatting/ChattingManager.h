@@ -151,6 +151,7 @@ private:
 
     bool IsConnected() const;
     Routine CheckChatting();
+    Ptr<CommonCBData> LeaveForAWhile();
     Routine ReturnLater();
     void OnGuildChanged();
     void RenameOwnLines();

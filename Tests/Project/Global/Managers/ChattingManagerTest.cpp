@@ -277,6 +277,10 @@ TEST_F(ChattingManagerTest, ASendAlwaysAnswersAndMostFailuresSignOutOfChat)
 
     EXPECT_EQ(Play(SEND, send, R"({"ResCode": 99})").result->ResCode, 99);
     EXPECT_THAT(Shown(Country), ElementsAre(5));
+    EXPECT_EQ(Play(SEND, send, R"({"ResCode": 10})").result->ResCode, CommonCBData::SESSION_TIMEOUT)
+        << "the game server says that the session has ended";
+    EXPECT_TRUE(Chat().IsLoggedInToChatServer());
+    AnswerWith(HeaderIDs::CHECK_SESSION, "{}", 2);
     const Ptr<CommonCBData> refusal = Play(SEND, send, R"({"ResCode": 10})").result;
     EXPECT_EQ(refusal->ResCode, CommonCBData::FAIL) << "the chat server must not close the game";
     EXPECT_EQ(refusal->ResMessage, Words(Message::ChatServerNotAvailableMessage));

@@ -287,6 +287,28 @@ TEST_F(CommunityScreensTest, TheNextLineIsTypedRightAfterTheReturnKeyAndALineTha
     }
 }
 
+TEST_F(CommunityScreensTest, WhoseSessionHasEndedReadsSoOnceAndFindsHisLineAgain)
+{
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Status(503));
+    m_Player.Type("ContentsInput", "Anyone?\n");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ChatServerNotAvailableMessage)) << "only the chat server is busy";
+    WaitAnswered(1);
+
+    Server().EndSessions();
+    Tap("SendBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::NTMSG_ErrorSession));
+    EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::LogoScene));
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+    SignedInAs();
+    Open<ChattingPopup>();
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "Anyone?");
+    Tap("SendBtn");
+    m_Player.Expect("ChattingPopup/ListUI", "Anyone?");
+    EXPECT_EQ(m_Player.Read("ContentsInput"), "");
+}
+
 TEST_F(CommunityScreensTest, TwoLinesThatAreTooLongForOneAreSaidOneAfterTheOther)
 {
     const auto repeated = [](const std::string& word)
