@@ -9,8 +9,6 @@ enum class CodeTable : int;
 class CTProtocolBase : public ProtocolBase
 {
 public:
-    CTProtocolBase() { m_Delivery.mayArriveTwice = true; }
-
     // Stores a new hash list. Ends all requests for code tables, since they have used the old list.
     static void ParseCodeDataHashList(const Json& reply, SceneObject& protocols);
 

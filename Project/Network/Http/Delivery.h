@@ -13,13 +13,17 @@ enum class QuestEndType : int;
 // differs from the defaults.
 struct Delivery
 {
-    // How a request relates to the player's state, of which the client keeps a copy.
+    // How a request relates to the player's state, of which the client keeps a copy. A request that changes anything on
+    // the server must be an `Order`, since all others may arrive twice. Chat messages are the only exception (`Aside`).
     enum class Role
     {
-        // The request doesn't change that state, and doesn't wait for requests that change it.
+        // The request reads something else, such as a ranking. It doesn't wait for other requests, nor they for it.
         Aside,
-        // The request may change that state.
+        // The request may change that state. This is the default, so some requests that only read are orders too.
         Order,
+        // The request only reads that state. It is sent at once, since the player waits for the reply. `News` requests
+        // treat it like an `Order`. Otherwise an older `News` reply could replace what this request has read.
+        Load,
         // The request only reads that state. It waits for pending `Order` requests, but only for a few seconds. If an
         // `Order` request is sent before the reply arrives, the reply may be out of date, so the `News` request is
         // repeated. Otherwise a price could be subtracted twice: by the server in the `News` reply, and again by the
@@ -27,9 +31,10 @@ struct Delivery
         News
     };
 
-    // Set this only if the request reads and changes nothing, so that the server may get it twice. A far server then
-    // answers sooner (see HttpRequest). `Role::News` implies this.
-    bool mayArriveTwice = false;
+    // Whether nobody gains or loses anything if the server gets the request twice (see HttpRequest). False for requests
+    // to the chat server, since a chat message must not appear twice.
+    bool MayArriveTwice() const { return role != Role::Order && !isToChatServer; }
+
     bool isToChatServer = false;
     // The request waits until all earlier requests with this flag are answered.
     bool goesInTurn = false;

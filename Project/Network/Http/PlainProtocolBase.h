@@ -5,10 +5,6 @@
 // Downloads a file with a plain GET request. Passes the file's content to `m_Read` as one string, without parsing it.
 class PlainProtocolBase : public ProtocolBase
 {
-public:
-    PlainProtocolBase() { m_Delivery.mayArriveTwice = true; }
-
-private:
     std::optional<Json> MakeSendingPacket() override { return std::nullopt; }
     Ptr<CommonCBData> ProcessWWWData(const Bytes& body) override { return m_Read(body); }
 };

@@ -22,7 +22,7 @@ using Role = Delivery::Role;
 namespace
 {
 constexpr size_t LONGEST_LOGGED_REPLY = 204'800;
-// How many seconds a `Role::News` request waits at most for the reply to a `Role::Order` request.
+// How many seconds a `Role::News` request waits at most for pending `Role::Order` and `Role::Load` requests.
 constexpr double LONGEST_STAND_BACK = 5;
 // A `Role::News` request is repeated if its reply is out of date, but at most this many times. Then even an outdated
 // reply is read. Otherwise a player who keeps giving orders would never see new data.
@@ -42,6 +42,12 @@ struct Departures
     // Replies to `Role::News` requests with lower numbers than this are out of date.
     int newest = 0;
 };
+
+// Whether `Role::News` requests wait for such a request, and are repeated if it was sent before their reply arrived.
+bool HasPrecedence(Role role)
+{
+    return role == Role::Order || role == Role::Load;
+}
 } // namespace
 
 void ProtocolBase::Pause()
@@ -61,7 +67,7 @@ Routine ProtocolBase::StartRequest()
     PauseRule& rule = App().Single<PauseRule>();
     const double end = App().Time().Now(Clock::Real) + LONGEST_STAND_BACK;
     const auto standsBack = [&]
-    { return m_Delivery.role == Role::News && App().Time().Now(Clock::Real) < end && IsAnOrderUnderWay(); };
+    { return m_Delivery.role == Role::News && App().Time().Now(Clock::Real) < end && IsOrderOrLoadPending(); };
     co_await Until([&] { return !rule.isProcessing && IsItsTurn() && !standsBack(); });
     rule.isProcessing = rule.isFirstAction;
     if (HandOver())
@@ -80,11 +86,11 @@ bool ProtocolBase::IsItsTurn() const
     return true;
 }
 
-bool ProtocolBase::IsAnOrderUnderWay() const
+bool ProtocolBase::IsOrderOrLoadPending() const
 {
     return std::ranges::any_of(Node().GetAll<ProtocolBase>(),
                                [](const Ref<ProtocolBase>& request)
-                               { return request->m_Delivery.role == Role::Order && !request->HasLordLeft(); });
+                               { return HasPrecedence(request->m_Delivery.role) && !request->HasLordLeft(); });
 }
 
 bool ProtocolBase::HasLordLeft() const
@@ -114,7 +120,7 @@ bool ProtocolBase::HandOver()
 try
 {
     HttpRequest request{.url = m_URL,
-                        .mayArriveTwice = m_Delivery.mayArriveTwice || m_Delivery.role == Role::News,
+                        .mayArriveTwice = m_Delivery.MayArriveTwice(),
                         .connectTimeout = NETWORK_CONNECT_TIMEOUT,
                         .timeout = std::ceil(m_RequestTimeout),
                         .onProgress = HANDLER(OnDownloadProgress),
@@ -131,7 +137,7 @@ try
     m_SentAt = App().Time().Now(Clock::Real);
     Departures& departures = App().Single<Departures>();
     m_Number = ++departures.last;
-    if (m_Delivery.role == Role::Order)
+    if (HasPrecedence(m_Delivery.role))
         departures.newest = m_Number;
     App().Single<HttpClient>().Send(std::move(request));
     return true;

@@ -25,6 +25,7 @@ public:
     std::string m_URL;
     // In seconds; 0 means NETWORK_TIMEOUT.
     float m_RequestTimeout = 0;
+    // Only downloads and code tables keep this default.
     Delivery m_Delivery{.role = Delivery::Role::Aside};
     // The user who sent the request, or 0 if that doesn't matter. After that user has signed out, the reply is not
     // read, and the callback gets `Failures::Silent()`.
@@ -46,7 +47,7 @@ protected:
 private:
     Routine StartRequest();
     bool IsItsTurn() const;
-    bool IsAnOrderUnderWay() const;
+    bool IsOrderOrLoadPending() const;
     bool HasLordLeft() const;
     bool MustAskAnew();
     bool HandOver();

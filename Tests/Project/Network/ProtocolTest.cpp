@@ -358,7 +358,8 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
         return connection;
     };
     const auto order = [&] { return carrierOf(Send(START_DRILL)); };
-    const auto news = [&] { return carrierOf(Send(QUEST_LIST, {}, {.role = Delivery::Role::News})); };
+    const auto reading = [&](Delivery::Role role) { return carrierOf(Send(QUEST_LIST, {}, {.role = role})); };
+    const auto news = [&] { return reading(Delivery::Role::News); };
     const auto chat = [&]
     {
         const Answer answer;
@@ -367,7 +368,8 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
     };
     EXPECT_EQ(order(), 0);
     EXPECT_EQ(news(), 1);
-    EXPECT_EQ(news(), 1);
+    EXPECT_EQ(reading(Delivery::Role::Aside), 1);
+    EXPECT_EQ(reading(Delivery::Role::Load), 1);
     EXPECT_EQ(order(), 2);
     EXPECT_EQ(chat(), 3);
     EXPECT_EQ(news(), 1);
@@ -471,6 +473,33 @@ TEST_F(ProtocolTest, NewsStandBackBehindAnOrderButNotUntilItsTimeOut)
     EXPECT_EQ(Server().Requests(TERRITORY_LIST).size(), 1);
     Server().Release();
     EXPECT_EQ(Await(order)->ResCode, 0);
+}
+
+TEST_F(ProtocolTest, NewsWaitForAReplyThatReadsTheSameStateButNotForOtherLists)
+{
+    struct Case
+    {
+        int headerID;
+        void (*send)(NetCallBack callBack);
+        bool holdsNewsBack;
+    };
+    for (const Case& reading : std::initializer_list<Case>{
+             {TERRITORY_INFO, [](NetCallBack callBack) { Gateway().TerritoryInfo(callBack); }, true},
+             {GUILD_REQUEST_LIST, [](NetCallBack callBack) { Gateway().GuildRequestList(0, callBack); }, true},
+             {GUILD_LIST, [](NetCallBack callBack) { Gateway().GuildList(0, callBack); }, false}})
+    {
+        SCOPED_TRACE(reading.headerID);
+        Server().ForgetRequests();
+        Server().Spoil(reading.headerID, Fault::Hold());
+        const Answer answer;
+        reading.send(answer);
+        ASSERT_TRUE(Arrived(reading.headerID));
+        const Answer news = Send(MY_GUILD_INFO, {}, {.role = Delivery::Role::News});
+        EXPECT_EQ(StepUntil([&] { return !Server().Requests(MY_GUILD_INFO).empty(); }, 0.5f), !reading.holdsNewsBack);
+        Server().Release();
+        Await(answer);
+        Await(news);
+    }
 }
 
 TEST_F(ProtocolTest, ADuplicateIsRefusedAtOnce)

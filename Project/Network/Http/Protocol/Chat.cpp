@@ -18,7 +18,7 @@ void HttpNetworkManager::ChatConfigData(NetCallBack callBack)
                  .MaxMessageCharCount = reply.GetInt("MaxMessageCharCount"),
              });
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::ChatUserInfo(const std::string& nickName, NetCallBack callBack)

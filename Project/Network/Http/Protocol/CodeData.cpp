@@ -11,7 +11,7 @@ void HttpNetworkManager::CodeDataHashList(NetCallBack callBack)
              result.CodeDataVersion = reply.GetInt("CodeDataVersion");
              CTProtocolBase::ParseCodeDataHashList(reply, *protocols);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::BuildingCodeData(NetCallBack callBack, bool isPreLoad)

@@ -52,7 +52,7 @@ void HttpNetworkManager::UserRankingList(GLEnum::RankingType rankingType, int64_
              result.TotalRankingCount = reply.GetLong("UserCount");
              EditUser().ExtractUserRankingData(rankingType, reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Aside});
 }
 
 // ---- Inviting friends to the game

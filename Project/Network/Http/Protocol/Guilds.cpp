@@ -29,7 +29,7 @@ void HttpNetworkManager::GuildList(int64_t pageIndex, NetCallBack callBack)
              result.GuildCount = reply.GetLong("GuildCount");
              EditGuilds().ExtractGuildListData(reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
@@ -46,8 +46,7 @@ void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
 void HttpNetworkManager::GuildSearchList(const std::string& guildName, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_SEARCH_LIST, {{"GuildName", guildName}}, callBack,
-         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildSearchData(reply); },
-         {.mayArriveTwice = true});
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildSearchData(reply); }, {.role = Role::Aside});
 }
 
 void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack)
@@ -59,7 +58,7 @@ void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack
              result.MemberCount = reply.GetInt("MemberCount");
              EditGuilds().ExtractGuildMemberData(reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::GuildMemberMgrList(int64_t pageIndex, NetCallBack callBack)
@@ -71,7 +70,7 @@ void HttpNetworkManager::GuildMemberMgrList(int64_t pageIndex, NetCallBack callB
              result.MemberCount = reply.GetInt("MemberCount");
              EditGuilds().ExtractGuildMemberMgrData(reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Load});
 }
 
 void HttpNetworkManager::GuildRequestList(int64_t pageIndex, NetCallBack callBack)
@@ -83,7 +82,7 @@ void HttpNetworkManager::GuildRequestList(int64_t pageIndex, NetCallBack callBac
              result.GuildRequestCount = reply.GetLong("GuildRequestCount");
              EditGuilds().ExtractGuildRequestData(reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Load});
 }
 
 void HttpNetworkManager::GuildInvitationList(int64_t pageIndex, NetCallBack callBack)
@@ -95,13 +94,13 @@ void HttpNetworkManager::GuildInvitationList(int64_t pageIndex, NetCallBack call
              result.GuildInvitationCount = reply.GetLong("GuildInvitationCount");
              EditGuilds().ExtractGuildInviteData(reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::GuildInfo(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_INFO, {{"GuildID", guildID}}, callBack,
-         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildInfoData(reply); }, {.mayArriveTwice = true});
+         [](const Json& reply, CommonCBData&) { EditGuilds().ExtractGuildInfoData(reply); }, {.role = Role::Aside});
 }
 
 void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)

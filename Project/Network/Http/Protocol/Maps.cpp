@@ -122,7 +122,7 @@ void HttpNetworkManager::KingdomInfo(int64_t kingdomID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_INFO, {{"KingdomID", kingdomID}}, callBack,
          [](const Json& reply, KingdomInfoCBData&) { ReadKingdom(reply); },
-         {.mayArriveTwice = true, .bringsMarches = true});
+         {.role = Role::Load, .bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddress, NetCallBack callBack)
@@ -134,7 +134,7 @@ void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddres
              if (result.AddrResCode == 0)
                  ReadKingdom(reply);
          },
-         {.mayArriveTwice = true, .bringsMarches = true});
+         {.role = Role::Load, .bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomLandList(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
@@ -181,7 +181,7 @@ void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex 
              if (result.VilTerritoryData)
                  user.ExtractUserTerrKLandArmUnitData(site.kingdomID, site.landID, reply);
          },
-         {.mayArriveTwice = true});
+         {.role = Role::Load});
 }
 
 // ---- Recruiting units in a village
@@ -274,7 +274,7 @@ void HttpNetworkManager::WorldKingdomList(int worldID, int countPerPage, int64_t
          {{"WorldID", worldID}, {"CountPerPage", countPerPage}, {"PageIndex", pageIndex}}, callBack,
          [=](const Json& reply, WorldKingdomListCBData&)
          { ReadWorldPage(reply, countPerPage, pageIndex, User().m_CurrWorldPageIndex); },
-         {.mayArriveTwice = true, .bringsMarches = true});
+         {.role = Role::Load, .bringsMarches = true});
 }
 
 void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage, int64_t pageIndex,
@@ -288,5 +288,5 @@ void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage
              if (result.AddrResCode == 0)
                  ReadWorldPage(reply, countPerPage, pageIndex, -1);
          },
-         {.mayArriveTwice = true, .bringsMarches = true});
+         {.role = Role::Load, .bringsMarches = true});
 }

@@ -29,7 +29,7 @@ void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)
     Send(HeaderIDs::SERVER_TIME, {}, callBack,
          [](const Json& reply, ServerTimeCBData& result)
          { result.CurrServerTime = TimeManager::ParseExact(reply.GetString("ServerTime")); },
-         {.mayArriveTwice = true, .role = Role::Aside});
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::UserInfo(NetCallBack callBack)

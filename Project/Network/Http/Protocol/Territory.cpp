@@ -63,7 +63,7 @@ void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
          [](const Json& reply, CommonCBData&)
          { ReadWithMarches(reply, [&](UserInfoData& user) { ReadHolding(reply, user); }); },
-         {.mayArriveTwice = true, .bringsMarches = true});
+         {.role = Role::Load, .bringsMarches = true});
 }
 
 void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
@@ -83,7 +83,7 @@ void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
              };
              ReadWithMarches(reply, read);
          },
-         {.bringsMarches = true});
+         {.role = Role::Load, .bringsMarches = true});
 }
 
 void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack callBack)
@@ -134,7 +134,7 @@ void HttpNetworkManager::LordInfo(NetCallBack callBack)
                  user.ExtractLordInfoData(reply);
                  holding.ExtractHiringHeroLineData(reply);
              }),
-         {.mayArriveTwice = true});
+         {.role = Role::Load});
 }
 
 void HttpNetworkManager::TerrArmUnitList(int64_t kingdomID, GLEnum::KingdomLandIndex landID, NetCallBack callBack)
@@ -205,7 +205,7 @@ void HttpNetworkManager::TerritoryHeroList(NetCallBack callBack)
                  holding.ExtractHeroGainedItemDataList(reply);
                  holding.ExtractTerritoryHeroList(reply);
              }),
-         {.mayArriveTwice = true});
+         {.role = Role::Load});
 }
 
 void HttpNetworkManager::TerritoryDispatchList(NetCallBack callBack)
