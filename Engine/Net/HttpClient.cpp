@@ -99,11 +99,14 @@ public:
 
     ~Transfer()
     {
-        curl_multi_remove_handle(m_Library.multi.get(), Handle());
+        Close();
         // Breaks reference cycles: the objects that a handler has captured may hold this request.
         m_Request->onProgress = {};
         m_Request->onFinished = {};
     }
+
+    // The library keeps the connection only if a complete reply has come over it.
+    void Close() { curl_multi_remove_handle(m_Library.multi.get(), Handle()); }
 
     CURL* Handle() const { return m_Handle.get(); }
     HttpRequest& Request() const { return *m_Request; }
@@ -112,7 +115,7 @@ public:
     {
         if (HasKeptOneFailed())
         {
-            curl_multi_remove_handle(m_Library.multi.get(), Handle());
+            Close();
             m_Request->reply.clear();
             m_Reported = 0;
             Set(CURLOPT_FRESH_CONNECT, 1L);
@@ -360,6 +363,8 @@ void HttpClient::Poll()
         if (IsRunning(request))
             continue;
         std::erase(m_Transfers, transfer);
+        // Nothing may reach the server after the player has been told of a failure.
+        transfer->Close();
         request.onFinished(request);
     }
 }

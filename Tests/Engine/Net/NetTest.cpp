@@ -191,23 +191,27 @@ TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
 TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
 {
     const DeafHost host;
+    int ending = 0;
+    const auto onFinished = [&]
+    {
+        const int connection = accept(host.descriptor, nullptr, nullptr);
+        Bytes piece(1 << 20, '\0');
+        ssize_t count = 0;
+        do
+            count = recv(connection, piece.data(), piece.size(), MSG_DONTWAIT);
+        while (count > 0);
+        ending = count < 0 ? errno : 0;
+        close(connection);
+    };
     // The body is larger than the host's system buffers. So the rest of it waits to be sent, as it does when the
     // network is gone.
-    const MutablePtr<HttpRequest> order = Send({.url = host.url, .body = Bytes(32 << 20, 'x')});
+    const MutablePtr<HttpRequest> order =
+        Send({.url = host.url, .body = Bytes(32 << 20, 'x'), .onFinished = onFinished});
     ASSERT_TRUE(StepUntil([&] { return order->state == HttpState::Processing; }));
     App().StepFor(1);
     App().Step(30);
     ASSERT_EQ(order->state, HttpState::TimedOut);
-
-    const int connection = accept(host.descriptor, nullptr, nullptr);
-    Bytes piece(1 << 20, '\0');
-    ssize_t count = 0;
-    do
-        count = recv(connection, piece.data(), piece.size(), 0);
-    while (count > 0);
-    EXPECT_EQ(count, -1) << "it came to its end";
-    EXPECT_EQ(errno, ECONNRESET);
-    close(connection);
+    EXPECT_EQ(ending, ECONNRESET);
 }
 
 TEST_F(NetTest, TheProgressHandlerCanLengthenTheTimeOut)
