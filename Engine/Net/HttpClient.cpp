@@ -113,7 +113,10 @@ public:
 
     void Conclude(CURLcode result)
     {
-        if (HasKeptOneFailed())
+        // The library's own clock also runs while the game is paused. So `CheckTime` decides when it is too late to
+        // connect, and until then the library tries again. It hasn't sent the request yet.
+        const bool mustGoOnConnecting = result == CURLE_OPERATION_TIMEDOUT && m_Request->state == HttpState::Queued;
+        if (mustGoOnConnecting || HasKeptOneFailed())
         {
             Close();
             m_Request->reply.clear();
@@ -150,13 +153,15 @@ public:
     void CheckTime()
     {
         const double waited = App().Time().Now(Clock::Real) - m_Start;
-        if (m_Request->state == HttpState::Queued && waited >= std::min(m_Request->connectTimeout, m_Request->timeout))
+        if (m_Request->state == HttpState::Queued && waited >= TimeToConnect())
             End(*m_Request, HttpState::ConnectionTimedOut, "The server could not be reached in time.");
         else if (waited >= m_Request->timeout)
             End(*m_Request, HttpState::TimedOut, "The server did not answer in time.");
     }
 
 private:
+    double TimeToConnect() const { return std::min(m_Request->connectTimeout, m_Request->timeout); }
+
     void Start()
     {
         m_Request->state = HttpState::Queued;
@@ -204,6 +209,8 @@ private:
         Set(CURLOPT_FOLLOWLOCATION, long(!m_Request->body));
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
+        // If a host has several addresses, the library tries the next one after half of this time at the latest.
+        Set(CURLOPT_CONNECTTIMEOUT_MS, long(TimeToConnect() * 1000));
         Set(CURLOPT_BUFFERSIZE, RECEIVE_BUFFER);
         // If a reused connection drops, the library sends the request again, and the player might pay twice. So only
         // requests that may arrive twice share a connection.

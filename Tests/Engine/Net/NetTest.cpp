@@ -5,6 +5,8 @@
 #include "LocalServer/Listener.h"
 #include "Tests/Support/AppTest.h"
 
+#include <dlfcn.h>
+#include <netdb.h>
 #include <netinet/in.h>
 #include <unistd.h>
 
@@ -20,9 +22,9 @@ namespace
 // A host that accepts one connection but never reads from it. Every further connection has to wait.
 struct DeafHost
 {
-    DeafHost()
+    explicit DeafHost(in_addr_t place = INADDR_LOOPBACK, int port = 0)
     {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(place)}};
         socklen_t size = sizeof address;
         EXPECT_EQ(bind(descriptor, reinterpret_cast<sockaddr*>(&address), size), 0);
         listen(descriptor, 0);
@@ -34,6 +36,9 @@ struct DeafHost
     int descriptor = socket(AF_INET, SOCK_STREAM, 0);
     std::string url;
 };
+
+// The addresses of the host "far.test".
+std::vector<std::string> farAddresses;
 
 class NetTest : public AppTest
 {
@@ -89,8 +94,22 @@ protected:
     std::atomic<int> m_Downloads = 0;
     Listener m_Server{0, "", [this](const HttpCall& call) { return Answer(call); }};
     const std::string m_Url = "http://127.0.0.1:" + std::to_string(m_Server.Port());
+    const std::string m_FarUrl = "http://far.test:" + std::to_string(m_Server.Port());
 };
 } // namespace
+
+// The HTTP library calls this instead of the system's function.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found)
+{
+    static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!host || host != std::string_view("far.test"))
+        return ask(host, service, hints, found);
+    int error = 0;
+    for (const std::string& address : farAddresses)
+        if ((error = ask(address.c_str(), service, hints, found)) == 0)
+            found = &(*found)->ai_next;
+    return error;
+}
 
 TEST_F(NetTest, PostsRawBytesWithOwnHeadersAndCookies)
 {
@@ -175,6 +194,10 @@ TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
     const MutablePtr<HttpRequest> aborted = Send({.url = host.url});
     App().Single<HttpClient>().Abort(*aborted);
     const Ping ping(host.url);
+    const MutablePtr<HttpRequest> paused = Send({.url = host.url, .connectTimeout = 0.01});
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    App().Step(0);
+    EXPECT_EQ(paused->state, HttpState::Queued);
 
     App().Step(9);
     EXPECT_EQ(unconnected->state, HttpState::Queued);
@@ -186,6 +209,15 @@ TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
     EXPECT_EQ(unanswered->state, HttpState::TimedOut);
     EXPECT_EQ(aborted->state, HttpState::Aborted);
     EXPECT_FALSE(ping.IsDone());
+}
+
+TEST_F(NetTest, AHostIsReachedThoughItsFirstAddressIsDead)
+{
+    const DeafHost dead(INADDR_LOOPBACK + 1, m_Server.Port());
+    const MutablePtr<HttpRequest> first = Send({.url = "127.0.0.2:" + std::to_string(m_Server.Port())});
+    ASSERT_TRUE(StepUntil([&] { return first->state == HttpState::Processing; }));
+    farAddresses = {"127.0.0.2", "127.0.0.1"};
+    EXPECT_EQ(Ask({.url = m_FarUrl, .connectTimeout = 2})->state, HttpState::Finished);
 }
 
 TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
