@@ -22,6 +22,8 @@ constexpr long RECEIVE_BUFFER = 512 << 10;
 constexpr int64_t MOST_BYTES_A_FRAME = 2 << 20;
 // A kept connection counts as dead if the host hasn't confirmed a request after this many milliseconds.
 constexpr int LONGEST_SILENCE = 2000;
+// Redirects that weren't followed are errors too.
+constexpr int FIRST_ERROR_STATUS = 300;
 
 using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
@@ -82,6 +84,8 @@ struct HttpClient::Library
     // The connection of the last reply to a request that may arrive twice. If the library has closed it, the number may
     // be another's, but then the next request gets a new connection in any case.
     curl_socket_t kept = CURL_SOCKET_BAD;
+    // Whether the addresses that the library remembers may be wrong.
+    bool mustLookUp = false;
 };
 
 // A running request. The library's callbacks only store what happens; the request's handlers are called after the
@@ -211,6 +215,8 @@ private:
         Set(CURLOPT_NOSIGNAL, 1L);
         // If a host has several addresses, the library tries the next one after half of this time at the latest.
         Set(CURLOPT_CONNECTTIMEOUT_MS, long(TimeToConnect() * 1000));
+        if (std::exchange(m_Library.mustLookUp, false))
+            Set(CURLOPT_DNS_CACHE_TIMEOUT, 0L);
         Set(CURLOPT_BUFFERSIZE, RECEIVE_BUFFER);
         // If a reused connection drops, the library sends the request again, and the player might pay twice. So only
         // requests that may arrive twice share a connection.
@@ -328,7 +334,7 @@ HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
     // slow.
     App().OnFrameEnded.Add([this] { m_Library->Perform(); });
     // The device may sleep during a pause, and the kept connection die unnoticed.
-    App().OnPause.Add([this] { m_Library->kept = CURL_SOCKET_BAD; });
+    App().OnPause.Add([this] { StartAfresh(); });
 }
 
 HttpClient::~HttpClient() = default;
@@ -344,6 +350,12 @@ MutablePtr<HttpRequest> HttpClient::Send(HttpRequest request)
 void HttpClient::Abort(HttpRequest& request)
 {
     End(request, HttpState::Aborted, "The request was given up.");
+}
+
+void HttpClient::StartAfresh()
+{
+    m_Library->kept = CURL_SOCKET_BAD;
+    m_Library->mustLookUp = true;
 }
 
 int64_t HttpClient::BytesUnderWay() const
@@ -369,6 +381,8 @@ void HttpClient::Poll()
         HttpRequest& request = transfer->Request();
         if (IsRunning(request))
             continue;
+        if (request.state != HttpState::Finished || request.status >= FIRST_ERROR_STATUS)
+            StartAfresh();
         std::erase(m_Transfers, transfer);
         // Nothing may reach the server after the player has been told of a failure.
         transfer->Close();

@@ -56,6 +56,10 @@ public:
     // Returns the running request. The caller doesn't have to keep it.
     MutablePtr<HttpRequest> Send(HttpRequest request);
     void Abort(HttpRequest& request);
+    // Makes the next request open a new connection and look up the host's address anew. This happens by itself after an
+    // error. Call it when a reply makes no sense: until the player has signed in to a public Wi-Fi, its own page answers
+    // for every host, and later still does so over the connections that are open.
+    void StartAfresh();
     // How many bytes have arrived of the replies that are still incomplete.
     int64_t BytesUnderWay() const;
 

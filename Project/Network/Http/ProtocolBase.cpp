@@ -177,7 +177,10 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
         return SendRequest();
     const Ptr<CommonCBData> result = ReadReply(request.reply);
     if (result->ResCode != CommonCBData::SUCCESS)
+    {
+        App().Single<HttpClient>().StartAfresh();
         m_Delivery.onServerError();
+    }
     Answer(result);
 }
 

@@ -220,6 +220,14 @@ TEST_F(NetTest, AHostIsReachedThoughItsFirstAddressIsDead)
     EXPECT_EQ(Ask({.url = m_FarUrl, .connectTimeout = 2})->state, HttpState::Finished);
 }
 
+TEST_F(NetTest, AfterAFailureTheAddressIsLookedUpAnew)
+{
+    farAddresses = {"127.0.0.3"};
+    EXPECT_EQ(Ask({.url = m_FarUrl})->state, HttpState::Error);
+    farAddresses = {"127.0.0.1"};
+    EXPECT_EQ(Ask({.url = m_FarUrl})->state, HttpState::Finished);
+}
+
 TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
 {
     const DeafHost host;

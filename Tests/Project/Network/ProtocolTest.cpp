@@ -1,3 +1,4 @@
+#include "Engine/Core/Format.h"
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
@@ -59,11 +60,16 @@ private:
     const int m_Queued = socket(AF_INET, SOCK_STREAM, 0);
 };
 
-// A host that tells over which connection each request has come. Its replies are empty.
+Bytes WholeReply(const Bytes& body)
+{
+    return Format("HTTP/1.1 200 OK\r\nContent-Length: {0}\r\n\r\n{1}", body.size(), body);
+}
+
+// A host that tells over which connection each request has come. Its replies hold no values.
 class CountingHost : public Port
 {
 public:
-    static constexpr std::string_view REPLY = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+    const Bytes reply = WholeReply(Ciphers::EncryptEcb(Ciphers::Gzip("{}"), *Ciphers::FromHex(KEY)));
 
     CountingHost() : Port(9) {}
     ~CountingHost()
@@ -87,7 +93,7 @@ public:
             if (recv(m_Connections[i], bytes, sizeof bytes, MSG_DONTWAIT) > 0)
             {
                 const std::string wrong = std::exchange(wrongReply, "");
-                Send(int(i), wrong.empty() ? REPLY : wrong);
+                Send(int(i), wrong.empty() ? reply : wrong);
                 return wrong.empty() ? int(i) : -1;
             }
         return -1;
@@ -354,7 +360,7 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
     {
         int connection = -1;
         EXPECT_TRUE(StepUntil([&] { return (connection = host.Serve()) >= 0; }));
-        Await(answer);
+        EXPECT_EQ(Await(answer)->ResCode, 0);
         return connection;
     };
     const auto order = [&] { return carrierOf(Send(START_DRILL)); };
@@ -373,7 +379,7 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
     EXPECT_EQ(order(), 2);
     EXPECT_EQ(chat(), 3);
     EXPECT_EQ(news(), 1);
-    host.Send(1, host.REPLY);
+    host.Send(1, host.reply);
     EXPECT_EQ(order(), 4);
     EXPECT_EQ(news(), 5) << "the first connection brings a second reply";
 
@@ -387,7 +393,22 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
 
     App().SetPaused(true);
     App().SetPaused(false);
-    EXPECT_EQ(news(), 9);
+    int carrier = 9;
+    EXPECT_EQ(news(), carrier);
+
+    for (const Bytes& wrong : {WholeReply("<html>Welcome to our hotel!</html>"),
+                               Bytes("HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n")})
+    {
+        host.wrongReply = wrong;
+        const Answer failed = Send(QUEST_LIST, {}, {.role = Delivery::Role::News});
+        EXPECT_TRUE(StepUntil([&] { return host.Serve() < 0 && failed; }));
+        EXPECT_EQ(failed.Result()->ResCode, CommonCBData::FAIL);
+        EXPECT_EQ(news(), ++carrier) << "over the old connection, the same host would answer";
+    }
+    const Answer signIn;
+    Gateway().LoadServerConfig(host.url, signIn);
+    EXPECT_TRUE(StepUntil([&] { return host.Serve() == carrier + 1; }));
+    Await(signIn);
 
     host.GoDeaf();
     const Answer lost = Send(QUEST_LIST, {}, {.role = Delivery::Role::News});
