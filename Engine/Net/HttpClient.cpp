@@ -334,7 +334,7 @@ HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
     // slow.
     App().OnFrameEnded.Add([this] { m_Library->Perform(); });
     // The device may sleep during a pause, and the kept connection die unnoticed.
-    App().OnPause.Add([this] { StartAfresh(); });
+    App().OnPause.Add([this] { m_Library->kept = CURL_SOCKET_BAD; });
 }
 
 HttpClient::~HttpClient() = default;
@@ -352,9 +352,10 @@ void HttpClient::Abort(HttpRequest& request)
     End(request, HttpState::Aborted, "The request was given up.");
 }
 
-void HttpClient::StartAfresh()
+void HttpClient::Distrust(const HttpRequest& request)
 {
-    m_Library->kept = CURL_SOCKET_BAD;
+    if (request.mayArriveTwice)
+        m_Library->kept = CURL_SOCKET_BAD;
     m_Library->mustLookUp = true;
 }
 
@@ -382,7 +383,7 @@ void HttpClient::Poll()
         if (IsRunning(request))
             continue;
         if (request.state != HttpState::Finished || request.status >= FIRST_ERROR_STATUS)
-            StartAfresh();
+            Distrust(request);
         std::erase(m_Transfers, transfer);
         // Nothing may reach the server after the player has been told of a failure.
         transfer->Close();

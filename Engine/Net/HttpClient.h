@@ -56,10 +56,11 @@ public:
     // Returns the running request. The caller doesn't have to keep it.
     MutablePtr<HttpRequest> Send(HttpRequest request);
     void Abort(HttpRequest& request);
-    // Makes the next request open a new connection and look up the host's address anew. This happens by itself after an
-    // error. Call it when a reply makes no sense: until the player has signed in to a public Wi-Fi, its own page answers
-    // for every host, and later still does so over the connections that are open.
-    void StartAfresh();
+    // Call this if the reply reports a failure or makes no sense. The client itself calls it after errors, and after a
+    // status such as 404. Then no other request uses the same connection, and the next one looks up the host's address
+    // again. Otherwise further tries could reach the same faulty host behind a load balancer, or the sign-in page of a
+    // public Wi-Fi even after the player has signed in there.
+    void Distrust(const HttpRequest& request);
     // How many bytes have arrived of the replies that are still incomplete.
     int64_t BytesUnderWay() const;
 

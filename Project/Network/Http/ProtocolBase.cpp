@@ -178,7 +178,7 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
     const Ptr<CommonCBData> result = ReadReply(request.reply);
     if (result->ResCode != CommonCBData::SUCCESS)
     {
-        App().Single<HttpClient>().StartAfresh();
+        App().Single<HttpClient>().Distrust(request);
         m_Delivery.onServerError();
     }
     Answer(result);

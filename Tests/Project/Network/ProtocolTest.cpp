@@ -396,19 +396,22 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
     int carrier = 9;
     EXPECT_EQ(news(), carrier);
 
+    const auto fail = [&](Delivery::Role role)
+    {
+        const Answer answer = Send(QUEST_LIST, {}, {.role = role});
+        EXPECT_TRUE(StepUntil([&] { return host.Serve() < 0 && answer; }));
+        EXPECT_EQ(answer.Result()->ResCode, CommonCBData::FAIL);
+    };
     for (const Bytes& wrong : {WholeReply("<html>Welcome to our hotel!</html>"),
                                Bytes("HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n")})
     {
         host.wrongReply = wrong;
-        const Answer failed = Send(QUEST_LIST, {}, {.role = Delivery::Role::News});
-        EXPECT_TRUE(StepUntil([&] { return host.Serve() < 0 && failed; }));
-        EXPECT_EQ(failed.Result()->ResCode, CommonCBData::FAIL);
-        EXPECT_EQ(news(), ++carrier) << "over the old connection, the same host would answer";
+        fail(Delivery::Role::Order);
+        EXPECT_EQ(news(), carrier) << "this connection is still good";
+        host.wrongReply = wrong;
+        fail(Delivery::Role::News);
+        EXPECT_EQ(news(), carrier += 2) << "over the old connection, the same host would answer";
     }
-    const Answer signIn;
-    Gateway().LoadServerConfig(host.url, signIn);
-    EXPECT_TRUE(StepUntil([&] { return host.Serve() == carrier + 1; }));
-    Await(signIn);
 
     host.GoDeaf();
     const Answer lost = Send(QUEST_LIST, {}, {.role = Delivery::Role::News});

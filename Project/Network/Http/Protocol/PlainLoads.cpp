@@ -3,7 +3,6 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Draw/Texture.h"
-#include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Network/Http/Protocol/Family.h"
@@ -56,8 +55,6 @@ std::string SupportLang::ToString() const
 
 void HttpNetworkManager::LoadServerConfig(const std::string& configServerUrl, NetCallBack callBack)
 {
-    // Each sign-in begins here, also after one that ended with a damaged file.
-    App().Single<HttpClient>().StartAfresh();
     Download(HeaderIDs::LOAD_SERVERCONFIG, configServerUrl, callBack,
              [](const Json& file, LoadServerConfigCBData& result)
              {
