@@ -217,7 +217,7 @@ TEST_F(NetTest, AHostIsReachedThoughItsFirstAddressIsDead)
     const MutablePtr<HttpRequest> first = Send({.url = "127.0.0.2:" + std::to_string(m_Server.Port())});
     ASSERT_TRUE(StepUntil([&] { return first->state == HttpState::Processing; }));
     farAddresses = {"127.0.0.2", "127.0.0.1"};
-    EXPECT_EQ(Ask({.url = m_FarUrl, .connectTimeout = 2})->state, HttpState::Finished);
+    EXPECT_EQ(Ask({.url = m_FarUrl, .timeout = 2})->state, HttpState::Finished);
 }
 
 TEST_F(NetTest, AfterAFailureTheAddressIsLookedUpAnew)
