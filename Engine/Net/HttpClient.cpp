@@ -22,6 +22,9 @@ constexpr long RECEIVE_BUFFER = 512 << 10;
 constexpr int64_t MOST_BYTES_A_FRAME = 2 << 20;
 // A kept connection counts as dead if the host hasn't confirmed a request after this many milliseconds.
 constexpr int LONGEST_SILENCE = 2000;
+// A request times out at the earliest this many seconds after it was sent. Otherwise an order that is sent at the last
+// moment, for instance after a slow frame, could arrive after the player was told that it failed.
+constexpr double TIME_TO_ARRIVE = 3;
 // Redirects that weren't followed are errors too.
 constexpr int FIRST_ERROR_STATUS = 300;
 
@@ -157,6 +160,8 @@ public:
     void CheckTime()
     {
         const double waited = App().Time().Now(Clock::Real) - m_Start;
+        if (m_Request->state == HttpState::Processing && !std::exchange(m_IsSent, true))
+            m_Request->timeout = std::max(m_Request->timeout, waited + TIME_TO_ARRIVE);
         if (m_Request->state == HttpState::Queued && waited >= TimeToConnect())
             End(*m_Request, HttpState::ConnectionTimedOut, "The server could not be reached in time.");
         else if (waited >= m_Request->timeout)
@@ -322,6 +327,7 @@ private:
     int64_t m_Reported = 0;
     size_t m_HeaderBytes = 0;
     bool m_IsHeld = false;
+    bool m_IsSent = false;
     char m_Error[CURL_ERROR_SIZE] = {};
     List m_Headers{nullptr, curl_slist_free_all};
     const std::unique_ptr<CURL, void (*)(CURL*)> m_Handle{curl_easy_init(), curl_easy_cleanup};

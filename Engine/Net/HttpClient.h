@@ -22,7 +22,7 @@ struct HttpRequest
     bool connectOnly = false;
 
     // `connectTimeout` and `timeout` are in seconds of `Clock::Real` since the call of Send. A handler may raise them
-    // while the request runs.
+    // while the request runs. The client raises `timeout` if the request is sent shortly before it.
     double connectTimeout = 10;
     double timeout = 30;
     // In bytes; a longer reply is an error. The limit is low because a reply that is parsed as JSON or XML can take

@@ -254,6 +254,23 @@ TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
     EXPECT_EQ(ending, ECONNRESET);
 }
 
+TEST_F(NetTest, ARequestThatIsSentAtTheLastMomentGetsTimeToArrive)
+{
+    // A request is sent when a frame begins or ends, if its connection has been established since.
+    for (const bool isSentAtTheEnd : {false, true})
+    {
+        const DeafHost host;
+        const MutablePtr<HttpRequest> request = Send({.url = host.url, .timeout = 5});
+        if (isSentAtTheEnd)
+            App().OnFrameEnded.Raise();
+        App().Step(5);
+        App().Step(2);
+        EXPECT_EQ(request->state, HttpState::Processing);
+        App().Step(1);
+        EXPECT_EQ(request->state, HttpState::TimedOut);
+    }
+}
+
 TEST_F(NetTest, TheProgressHandlerCanLengthenTheTimeOut)
 {
     const DeafHost host;
