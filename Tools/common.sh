@@ -5,6 +5,7 @@ ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 PRESET=${PRESET:-dev}
 JOBS=${JOBS:-$(nproc)}
 BUILD=$ROOT/build/$PRESET
+SUDO=$([ "$(id -u)" = 0 ] || echo sudo)
 export CXX=clang++
 # After Ctrl-C, a script would otherwise go on if the running program, such as sudo or ninja, has handled it.
 trap 'exit 130' INT
@@ -24,25 +25,32 @@ missing() { printf '%s\n' "$@" | sort | comm -23 - <(installed) | xargs; }
 # Runs a command as root. sudo may ask for the password on the terminal, but the command itself can't ask anything. Its
 # messages are in English, since install_missing searches them.
 as_root() {
-  local sudo=sudo
-  [ "$(id -u)" != 0 ] || sudo=
-  $sudo env LC_ALL=C DEBIAN_FRONTEND=noninteractive "$@" </dev/null
+  $SUDO env LC_ALL=C DEBIAN_FRONTEND=noninteractive "$@" </dev/null
 }
 
-# install_packages PACKAGE...
+# install_packages PACKAGE...: installs these packages, unless apt would have to remove others for them.
 install_packages() {
-  local install='apt-get install -y --no-install-recommends'
+  local install='apt-get install -y --no-install-recommends --no-remove'
   # Status 100 mostly means that one source of packages is gone. The others still have what is needed.
   as_root apt-get update || [ $? = 100 ] || return
   as_root $install "$@" && return
   # If an earlier installation was broken off, apt installs nothing more until that one is finished: dpkg configures
   # what it had unpacked, then apt installs what these packages need, and reinstalls those that were being unpacked.
   as_root dpkg --configure -a || true
-  as_root $install --no-remove --fix-broken || true
-  as_root $install --no-remove --reinstall \
+  as_root $install --fix-broken || true
+  as_root $install --reinstall \
     $(dpkg-query -W -f '${db:Status-Eflag} ${binary:Package}\n' | sed -n 's/^reinstreq //p') || true
   # apt also fails if it has installed these packages, but another one of the system is broken.
   as_root $install "$@" || [ -z "$(missing "$@")" ]
+}
+
+# fail_to_install PACKAGE...: says why install_packages has failed.
+fail_to_install() {
+  local command="apt-get install --no-install-recommends $*" removed
+  removed=$($command --simulate 2>&1 | sed -n 's/^Remv \([^ ]*\).*/\1/p' | xargs) || true
+  [ -z "$removed" ] || fail "That would remove other packages: $removed
+To allow it, run: ${SUDO:+$SUDO }$command"
+  fail "The packages could not be installed: see $BUILD/install.log"
 }
 
 # install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing. It also
@@ -53,22 +61,26 @@ install_missing() {
   # system's own.
   PATH=/usr/bin:/bin:$PATH
   unset "${!CMAKE_@}" "${!PKG_CONFIG@}" CPATH CPLUS_INCLUDE_PATH LDFLAGS LD_LIBRARY_PATH
-  local clang missing
+  local clang curl missing
   # An installed compiler is kept even if there is a newer one, so that nothing must be built again.
   clang=$(installed | newest_clang) ||
     { as_root apt-get update; clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
       >"$BUILD/install.log" 2>&1 ||
     fail "No clang from 16 on could be found (see $BUILD/install.log): what Tools/packages.txt lists must be there"
   CXX=clang++-$clang
-  missing=$(missing $(sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt") "$@")
+  # libcurl's headers come in several kinds that exclude each other. Any will do, so the installed one is kept.
+  curl=$(installed | grep -x 'libcurl4-.*-dev') || curl=libcurl4-openssl-dev
+  missing=$(missing $(sed "s/#.*//; s/-N/-$clang/g; s/libcurl4-openssl-dev/$curl/" "$ROOT/Tools/packages.txt") "$@")
   [ -n "$missing" ] || return 0
+  # On Debian 12, libsdl2-mixer-dev needs one of two kinds of JACK that exclude each other. apt would choose the first,
+  # even if the second is installed.
+  [ -n "$(missing libjack-jackd2-0)" ] || missing=${missing/libsdl2-mixer/libjack-jackd2-dev libsdl2-mixer}
   say "Installing $missing"
   # The system may be installing updates. Then try again, for ten minutes at most. apt's own option to wait isn't
   # enough, since apt doesn't wait for another program's downloads.
   local tries=30
   until install_packages $missing >"$BUILD/install.log" 2>&1; do
-    ((--tries)) && grep -q 'Could not get lock' "$BUILD/install.log" ||
-      fail "The packages could not be installed: see $BUILD/install.log"
+    ((--tries)) && grep -q 'Could not get lock' "$BUILD/install.log" || fail_to_install $missing
     say "The system is installing something else; trying again in 20 seconds"
     sleep 20
   done
