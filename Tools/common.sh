@@ -86,6 +86,13 @@ install_missing() {
   done
 }
 
+# Prints the libraries that the installed headers belong to, such as libsimdjson14. When programs must be built anew for
+# a library, Debian renames it. Other distributions print nothing.
+libraries() {
+  dpkg-query -W -f '${Depends}, ' $(grep -o '[^ ]*-dev' "$ROOT/Tools/packages.txt") 2>/dev/null |
+    grep -o '\blib[^ ,]*' | grep -v -- -dev || true
+}
+
 # Filters the output of the build tools. Only the compiler's messages remain, and on a terminal the progress.
 plain_lines() {
   local line wipe=
@@ -127,8 +134,9 @@ build() {
   # - its path, since it would otherwise build the sources of the checkout that it was copied from;
   # - the compiler, since no version can read the precompiled headers of another;
   # - CMake's version, which tells of a new Debian: its libraries may be in other folders;
+  # - the libraries, since the files of a new one may be older than the build, which then seems up to date;
   # - the presets.
-  local kind="$ROOT $("$CXX" --version; cmake --version) $(cat "$ROOT/CMakePresets.json")"
+  local kind="$ROOT $("$CXX" --version; cmake --version; libraries) $(cat "$ROOT/CMakePresets.json")"
   if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
     # If CMake fails or is stopped, the folder must be set up again, even for its former presets.
