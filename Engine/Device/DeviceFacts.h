@@ -26,8 +26,12 @@ struct DeviceFacts
     SystemLanguage language = SystemLanguage::English;
     // The country code in two capital letters, or "".
     std::string country;
-    // "" when the device has none.
+    // "" when the device has none. Whoever knows this ID can sign in as the device's guest, so only the game's own
+    // servers may get it.
     std::string deviceID;
+    // The ID in Android's settings (ANDROID_ID), or "" on other systems. The cross-promotion service gets it, so
+    // `deviceID` must be neither this ID nor derived from it.
+    std::string androidID;
     // The user's date format, such as "dd/MM/yyyy", or "".
     std::string datePattern;
     // The program that opens web addresses, or "" if there is none.

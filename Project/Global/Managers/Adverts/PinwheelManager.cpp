@@ -4,9 +4,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/BuildSettings.h"
+#include "Engine/Device/DeviceFacts.h"
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Global/Build.h"
 #include "Project/Global/Managers/SlowAnswer.h"
 
 namespace
@@ -86,7 +86,7 @@ void AndroidPinwheelManager::StartWebRequest(std::string_view page, Handler<cons
         return done(std::nullopt);
     App().Single<HttpClient>().Send(
         {.url = build.Get("PinwheelClientUrl") + std::string(page),
-         .body = Format("UserKey={0}&AppKey={1}", FormEncoded(Build::DeviceUniqueID()),
+         .body = Format("UserKey={0}&AppKey={1}", FormEncoded(App().Device().androidID),
                         FormEncoded(build.Get("PinwheelAppKey"))),
          .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
          .onFinished = [done](const HttpRequest& request) { done(MakeResultData(request)); }});

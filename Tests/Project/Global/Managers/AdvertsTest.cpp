@@ -29,7 +29,7 @@ protected:
 
     PinwheelTest()
     {
-        App().Device().deviceID = "a b&c";
+        App().Device().androidID = "a b&c";
         App().Single<BuildSettings>().Set("PinwheelClientUrl", Server().Address() + "/Pinwheel/Client/");
     }
 
