@@ -1,5 +1,5 @@
 // Paints the pictures of the game; README.md tells the options.
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { doAll } from '../Tools/crew.mjs';
@@ -93,7 +93,9 @@ async function saveAtlas(name, sprites) {
 function saveTextures(folder, textures) {
   for (const { name, file, pixelSize } of textures) {
     save(`Textures/${folder}/${name}.webp`, file);
-    if (pixelSize) save(`Textures/${folder}/${name}.json`, `{ "pixelSize": ${pixelSize} }\n`);
+    const description = `Textures/${folder}/${name}.json`;
+    if (pixelSize) save(description, `{ "pixelSize": ${pixelSize} }\n`);
+    else rmSync(join(RESOURCES, description), { force: true }); // An old one would give the picture a wrong size.
   }
   tellMemory(`Textures/${folder}`, textures);
 }
