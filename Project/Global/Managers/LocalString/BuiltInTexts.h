@@ -32,6 +32,8 @@ struct Row
         : key(key), tab(tab), texts{ko, en, ja, fr, es}
     {
     }
+    // Without this, the 0 of a first tab would count as a text, since it converts to a null pointer.
+    Row(Key key, int tab, auto... tooFewTexts) = delete;
 
     Key key;
     // The index of the tab, for tab titles and tips.
