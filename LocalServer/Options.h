@@ -24,11 +24,8 @@ struct Options
     // Whether the server records the requests that it gets, for `Server::Requests`. Only tests need this.
     bool keepsRequests = false;
 
-    // `languages`: the names of the available languages. `languageVersion`: the version of their files.
-    // `printLanguage`: returns the contents of one language's file.
+    // The names of the available languages.
     std::vector<std::string> languages;
-    int languageVersion = 1;
-    std::function<std::string(const std::string& language)> printLanguage;
 
     // `describeArchives`: returns the list of the asset archives. `packArchive`: returns the archive with this file
     // name, or nothing.

@@ -1,6 +1,7 @@
 #include "LocalServer/Site.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Data/Xml.h"
 #include "LocalServer/DataFiles.h"
@@ -15,6 +16,12 @@ constexpr char DESCRIPTIONS_PATH[] = "/JadeCrown/servers/";
 constexpr char LANGUAGES_PATH[] = "/JadeCrown/languages/";
 constexpr char ARCHIVES_PATH[] = "/JadeCrown/archives/";
 constexpr char SERVERS_FILE[] = "Data/Servers.json";
+constexpr char TEXTS_FILE[] = "Data/Texts.json";
+
+// The sections of a language file, with their types. A section may be empty, but not missing.
+constexpr std::pair<const char*, const char*> TEXT_SECTIONS[] = {
+    {"KingdomActionName", "simple"}, {"PopupTitle", "simple"},   {"PopupTabTitle", "multi"},
+    {"PopupTipString", "multi"},     {"ButtonString", "simple"}, {"MessageString", "simple"}};
 
 constexpr int64_t ARCHIVE_CACHE_BYTES = 512 << 20;
 // Sets of login types, with a bit for each `LoginType`. `OWN_LOGIN_TYPES`: guests and the game's own IDs.
@@ -45,6 +52,41 @@ std::string Descriptions(std::string_view language)
     }
     return root.Print();
 }
+
+// Adds texts or, in a section of the type "multi", groups of texts.
+void AddTexts(XmlNode& parent, const Json& texts, std::string_view language)
+{
+    for (const auto& [tag, value] : texts.Members())
+    {
+        const bool isText = value.Has("English");
+        XmlNode& entry = parent.children.emplace_back(isText ? XmlNode::Element("string", InLanguage(value, language))
+                                                             : XmlNode::Element("target"));
+        entry.SetAttribute("tag", tag);
+        if (!isText)
+            AddTexts(entry, value, language);
+    }
+}
+
+// Only the texts that replace some of the client's own.
+std::string LanguageFile(std::string_view language)
+{
+    XmlNode root = XmlNode::Element("resources");
+    const Json texts = ReadData(TEXTS_FILE);
+    for (const auto& [name, type] : TEXT_SECTIONS)
+    {
+        XmlNode& section = root.children.emplace_back(XmlNode::Element("data"));
+        section.SetAttribute("name", name);
+        section.SetAttribute("type", type);
+        AddTexts(section, texts[name], language);
+    }
+    return root.Print();
+}
+
+// Computed from the texts, so that clients download their language file again after a text has changed.
+int LanguageVersion()
+{
+    return std::stoi(Ciphers::Md5(ReadData(TEXTS_FILE).ToText()).substr(0, 7), nullptr, 16);
+}
 } // namespace
 
 Site::Site(const Options& options, std::string address, Conditions conditions)
@@ -61,8 +103,9 @@ std::optional<Bytes> Site::Get(std::string_view path) const
         return Resources::Read(ReadData("Data/Notice.json").GetString("Picture"));
     if (const auto language = Between(path, DESCRIPTIONS_PATH + std::string("Server_"), ".xml"))
         return Descriptions(*language);
-    if (const auto fileName = Between(path, LANGUAGES_PATH))
-        return LanguageFile(*fileName);
+    // The name of a language file is JadeCrown_VERSION_LANGUAGE.xml.
+    if (const auto name = Between(path, LANGUAGES_PATH + std::string("JadeCrown_"), ".xml"))
+        return LanguageFile(name->substr(name->find('_') + 1));
     if (const auto fileName = Between(path, ARCHIVES_PATH))
         return m_Options.packArchive(*fileName);
     return std::nullopt;
@@ -75,7 +118,7 @@ Json Site::Configuration() const
     for (const Json& server : servers.Items())
         list.Add(ListEntry(server, int(list.Items().size())));
     const Json languages = Json::Object(
-        {{"Url", m_Address + LANGUAGES_PATH}, {"Ver", m_Options.languageVersion}, {"Support", m_Options.languages}});
+        {{"Url", m_Address + LANGUAGES_PATH}, {"Ver", LanguageVersion()}, {"Support", m_Options.languages}});
     return Json::Object(
         {{"ServerDescUrl", m_Address + DESCRIPTIONS_PATH}, {"MultiLang", languages}, {"ServerList", list}});
 }
@@ -106,13 +149,5 @@ Json Site::ListEntry(const Json& server, int order) const
                          {"ServerState", period.state},
                          {"StateStartTime", period.start.ToString()},
                          {"StateDurationTime", period.duration}});
-}
-
-std::optional<Bytes> Site::LanguageFile(std::string_view fileName) const
-{
-    for (const std::string& language : m_Options.languages)
-        if (fileName == Format("JadeCrown_{0}_{1}.xml", m_Options.languageVersion, language))
-            return m_Options.printLanguage(language);
-    return std::nullopt;
 }
 } // namespace LocalServer

@@ -20,7 +20,6 @@ public:
 private:
     Json Configuration() const;
     Json ListEntry(const Json& server, int order) const;
-    std::optional<Bytes> LanguageFile(std::string_view fileName) const;
 
     const Options& m_Options;
     std::string m_Address;

@@ -1,13 +1,9 @@
 #include "Programs/Support/LocalServing.h"
 
 #include "Engine/Data/BuildSettings.h"
-#include "Engine/Data/Ciphers.h"
-#include "Engine/Data/Xml.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
-#include "LocalServer/DataFiles.h"
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
-#include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -27,54 +23,6 @@ DateTime WallClock()
     return DateTime::FromUnixSeconds(sinceEpoch.count()).AddHours(TimeManager::SERVER_TIME_OFFSET);
 }
 
-// Returns texts that replace some of the game's own texts when the local server is used.
-Json OwnTexts()
-{
-    return LocalServer::ReadData("Data/Texts.json");
-}
-
-void Reword(XmlNode& node, const Json& own, const std::string& language)
-{
-    for (XmlNode& child : node.children)
-    {
-        // A section has a name and a text has a tag, so one of the two attributes is empty.
-        const Json* texts =
-            own.Find(child.Attribute(LanguageFile::XML_ATTR_NAME) + child.Attribute(LanguageFile::XML_ATTR_TAG));
-        if (texts && child.name == LanguageFile::XML_STRING)
-            child.children = XmlNode::Element({}, LocalServer::InLanguage(*texts, language)).children;
-        else if (texts)
-            Reword(child, *texts, language);
-    }
-}
-
-std::string PrintLanguage(const std::string& language)
-{
-    XmlNode file = *XmlNode::Parse(LanguageFile::Print(*ValueOf<SystemLanguage>(language)));
-    Reword(file, OwnTexts(), language);
-    return file.Print();
-}
-
-// The version number of the texts. It is computed from them, so that it changes when a text is corrected. Clients then
-// replace their cached file.
-int VersionOfTexts()
-{
-    using namespace BuiltInTexts;
-    std::string all = OwnTexts().ToText();
-    const auto add = [&](const auto& rows)
-    {
-        for (const auto& row : rows)
-            for (const char* text : row.texts)
-                all.append(text).push_back('\0');
-    };
-    add(MarchNames());
-    add(Titles());
-    add(Tabs());
-    add(Tips());
-    add(Captions());
-    add(Messages());
-    return std::stoi(Ciphers::Md5(all).substr(0, 7), nullptr, 16);
-}
-
 Json DescribeArchives()
 {
     Json rows = Json::List();
@@ -89,13 +37,10 @@ Json DescribeArchives()
 
 LocalServer::Options LocalServing::OptionsOfThisBuild()
 {
-    static const int languageVersion = VersionOfTexts();
     LocalServer::Options options{.bodyKey = App().Single<SecurityUtil>().Key(),
                                  .worldFile = App().Device().dataFolder / "LocalServer" / "World.json",
                                  .seed = std::random_device()(),
                                  .clock = WallClock,
-                                 .languageVersion = languageVersion,
-                                 .printLanguage = PrintLanguage,
                                  .describeArchives = DescribeArchives,
                                  .packArchive = BundleFiles::Pack};
     for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)

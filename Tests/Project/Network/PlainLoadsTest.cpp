@@ -45,8 +45,8 @@ TEST_F(PlainLoadsTest, TheConfigurationLeadsToDescriptionsAndLanguages)
 
     const std::string name = "JadeCrown_" + std::to_string(languages.Ver) + "_Spanish.xml";
     EXPECT_THAT(ASK(LoadLocalLanguage(languages.Url + name, callBack)).As<LoadLocalLanguageCBData>()->XMLString,
-                HasSubstr("Cancelar"));
-    EXPECT_EQ(ASK(LoadLocalLanguage(languages.Url + "JadeCrown_0_Spanish.xml", callBack))->ResCode, 99);
+                HasSubstr("Usuario y contraseña"));
+    EXPECT_EQ(ASK(LoadLocalLanguage(languages.Url + "Spanish.xml", callBack))->ResCode, 99);
 
     EXPECT_EQ(languages.GetLangNativeName(SystemLanguage::Vietnamese), "Tiếng Việt");
     EXPECT_EQ(languages.GetLangNativeName(SystemLanguage::Unknown), "");

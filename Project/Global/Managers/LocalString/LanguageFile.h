@@ -1,4 +1,5 @@
-// A server's file with the texts of one language. It has six sections, such as these two:
+// A server's file with the texts of one language. A tag is the name of a text or popup in Texts/, or the number of a
+// tab. The file has six sections, such as these two:
 //
 //     <resources>
 //       <data name="PopupTitle" type="simple"><string tag="BuildingPopup">Build</string></data>
@@ -6,10 +7,6 @@
 //         <target tag="BuildingPopup"><string tag="0">Field</string></target>
 //       </data>
 #pragma once
-
-#include "Engine/Device/SystemLanguage.h"
-
-#include <string>
 
 namespace LanguageFile
 {
@@ -35,7 +32,4 @@ inline constexpr Section TABS{"PopupTabTitle", TYPE_MULTI};
 inline constexpr Section TIPS{"PopupTipString", TYPE_MULTI};
 inline constexpr Section CAPTIONS{"ButtonString", TYPE_SIMPLE};
 inline constexpr Section MESSAGES{"MessageString", TYPE_SIMPLE};
-
-// Returns the texts of a built-in language as XML.
-std::string Print(SystemLanguage language);
 } // namespace LanguageFile

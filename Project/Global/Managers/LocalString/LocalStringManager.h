@@ -1,5 +1,5 @@
-// All texts that players read, by their IDs. At first the language is the device's, later the player's choice. Until
-// the server's language file has been loaded, the built-in texts are used.
+// All texts that players read, by their IDs. At first the language is the device's, later the player's choice. A text
+// in the server's language file replaces the built-in one.
 #pragma once
 
 #include "Engine/Core/AnyValue.h"

@@ -9,6 +9,6 @@
 class ServerLocalString : public SourceLocalString
 {
 public:
-    // Null, with a warning, if this isn't a complete language file. Texts that this client doesn't know are skipped.
+    // Null, with a warning, if the file is broken or lacks a section. Texts that this client doesn't know are skipped.
     static std::unique_ptr<ServerLocalString> ParseXMLData(std::string_view xml);
 };

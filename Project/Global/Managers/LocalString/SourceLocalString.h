@@ -1,4 +1,4 @@
-// The texts of a built-in language. They are used until a language file has been loaded, or if that fails.
+// The built-in texts of one language. A text in a language file replaces the built-in one.
 #pragma once
 
 #include "Engine/Device/SystemLanguage.h"

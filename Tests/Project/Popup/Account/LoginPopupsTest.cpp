@@ -1,5 +1,4 @@
 #include "Engine/Core/Format.h"
-#include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -21,9 +20,8 @@ protected:
     void List(const std::string& servers)
     {
         const std::string host = Server().Address() + "/JadeCrown/";
-        const int version = LocalServing::OptionsOfThisBuild().languageVersion;
         const Json languages =
-            Json::Object({{"Url", host + "languages/"}, {"Ver", version}, {"Support", Json::List({"English"})}});
+            Json::Object({{"Url", host + "languages/"}, {"Ver", 1}, {"Support", Json::List({"English"})}});
         Server().Spoil("Config.cfg", Fault::Body(Json::Object({{"ServerDescUrl", host + "servers/"},
                                                                {"MultiLang", languages},
                                                                {"ServerList", *Json::Parse(servers)}})

@@ -1,14 +1,11 @@
 #include "Engine/Core/Format.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Draw/Typeface.h"
 #include "LocalServer/DataFiles.h"
-#include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/SourceLocalString.h"
 #include "Tests/Support/ServerTest.h"
@@ -21,6 +18,8 @@ namespace
 class LanguageDownloadTest : public ServerTest
 {
 protected:
+    static constexpr int VERSION = 12;
+
     LanguageDownloadTest() { StartInBareScene(); }
 
     static std::string Cancel() { return LocalStringMgr().GetButtonString(Caption::Cancel); }
@@ -29,10 +28,9 @@ protected:
     {
         m_Results.clear();
         Config().LanguageCode.Set(chosen);
-        LocalStringMgr().LoadServerString({.Url = Server().Address() + "/JadeCrown/languages/",
-                                           .Ver = m_Version,
-                                           .SupportLangSet = std::move(offered)},
-                                          [this](bool ok) { m_Results.push_back(ok); });
+        LocalStringMgr().LoadServerString(
+            {.Url = Server().Address() + "/JadeCrown/languages/", .Ver = VERSION, .SupportLangSet = std::move(offered)},
+            [this](bool ok) { m_Results.push_back(ok); });
     }
 
     bool Outcome()
@@ -42,7 +40,6 @@ protected:
         return m_Results.at(0);
     }
 
-    const int m_Version = LocalServing::OptionsOfThisBuild().languageVersion;
     std::vector<bool> m_Results;
 };
 } // namespace
@@ -53,12 +50,13 @@ TEST_F(LanguageDownloadTest, AChosenLanguageIsFetchedOnceAndKept)
     Load(French);
     ASSERT_TRUE(Outcome());
     EXPECT_EQ(Cancel(), "Annuler");
-    EXPECT_THAT(Server().Requests().back().path, testing::EndsWith(Format("/JadeCrown_{0}_French.xml", m_Version)));
+    EXPECT_THAT(Server().Requests().back().path, testing::EndsWith("/JadeCrown_12_French.xml"));
     EXPECT_EQ(Config().CodeDataVersion(), ConfigData::CODEDATA_VERSION_NONE);
 
     Config().CodeDataVersion.Set(7);
     Restart();
     EXPECT_EQ(Cancel(), "Annuler");
+    EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::Login_Vorel), "Avec un identifiant") << "only the file has it";
     Load(French);
     EXPECT_EQ(m_Results, std::vector{true});
     EXPECT_EQ(Config().CodeDataVersion(), 7);
@@ -85,10 +83,10 @@ TEST_F(LanguageDownloadTest, AnOldOrLostFileIsFetchedAgain)
 {
     Load(French);
     ASSERT_TRUE(Outcome());
-    Config().LanguageVer.Set(m_Version - 1);
+    Config().LanguageVer.Set(VERSION - 1);
     Load(French);
     ASSERT_TRUE(Outcome());
-    EXPECT_EQ(Config().LanguageVer(), m_Version);
+    EXPECT_EQ(Config().LanguageVer(), VERSION);
 
     FileManager::DeleteLangXMLFile(French);
     Restart();
@@ -122,19 +120,6 @@ TEST_F(LanguageDownloadTest, AServerWithoutEnglishIsPlayedInTheDevicesLanguageOr
         ASSERT_TRUE(Outcome());
         EXPECT_EQ(Config().LanguageCode(), loaded);
     }
-}
-
-TEST_F(LanguageDownloadTest, WhatAnOlderFileLacksIsBuiltIn)
-{
-    // This file has the text "BattleCards" under a name that the client doesn't know, so the text seems to be missing.
-    const std::string file = Text::Replace(LanguageFile::Print(French), "\"BattleCards\"", "\"Later\"");
-    Server().Spoil("French", Fault::Body(Bytes(file.begin(), file.end())));
-    Load(French);
-    ASSERT_TRUE(Outcome());
-    const std::string builtIn = SourceLocalString(French).GetButtonString(Caption::BattleCards);
-    EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
-    Restart();
-    EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
 }
 
 // The local server replaces some texts. If the name of one were misspelt, the player would read the usual text, which

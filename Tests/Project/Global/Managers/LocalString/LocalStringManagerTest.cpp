@@ -7,7 +7,6 @@
 #include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/JStruct.h"
-#include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Tests/Support/AppTest.h"
 
 using namespace GLEnum;
@@ -53,8 +52,12 @@ TEST_F(LocalStringManagerTest, SpeaksTheDevicesLanguageOrEnglish)
 
 TEST_F(LocalStringManagerTest, TheCachedFileComesBeforeTheDevice)
 {
-    Cache(German, LanguageFile::Print(French));
-    EXPECT_EQ(Strings().GetButtonString(Caption::Cancel), "Annuler");
+    Cache(German, R"(<resources>
+        <data name="KingdomActionName" type="simple"/><data name="PopupTitle" type="simple"/>
+        <data name="PopupTabTitle" type="multi"/><data name="PopupTipString" type="multi"/>
+        <data name="ButtonString" type="simple"><string tag="Cancel">Abbrechen</string></data>
+        <data name="MessageString" type="simple"/></resources>)");
+    EXPECT_EQ(Strings().GetButtonString(Caption::Cancel), "Abbrechen");
     EXPECT_EQ(Config().LanguageCode(), German);
 }
 

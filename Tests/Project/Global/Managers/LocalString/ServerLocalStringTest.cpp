@@ -1,8 +1,8 @@
 #include "Project/Global/Managers/LocalString/ServerLocalString.h"
 
 #include "Engine/Core/Text.h"
-#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
-#include "Project/Global/Managers/LocalString/LanguageFile.h"
+#include "Project/Data/GLEnum/PopupType.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Tests/Support/AppTest.h"
 
 using namespace GLEnum;
@@ -15,52 +15,38 @@ namespace
 constexpr std::string_view SMALL_FILE = R"(<?xml version="1.0"?><!-- a comment -->
 <resources>
   <data name="KingdomActionName" type="simple">
+    <string tag="Attack">Angriff</string>
   </data>
   <!-- between sections -->
-  <data name="PopupTitle" type="simple"/>
+  <data name="PopupTitle" type="simple"><string tag="BuildingPopup">Bau</string></data>
   <data name="PopupTabTitle" type="multi">
     <target tag="BuildingPopup"><string tag="first">Feld</string><string tag="4">Bauen</string></target>
     <target tag="LaterPopup"><string tag="0">Neu</string></target>
   </data>
-  <data name="PopupTipString" type="multi"/>
+  <data name="PopupTipString" type="multi">
+    <target tag="BuildingPopup"><string tag="1">Tipp</string></target>
+  </data>
   <data name="ButtonString" type="multi"><string tag="OK">Falsch</string></data>
   <data name="ButtonString" type="simple">
     <entry tag="OK">Ja &amp; <![CDATA[<gut>]]></entry>
     <string tag="84">Zahl</string>
     <string tag="quit">Klein</string>
   </data>
-  <data name="MessageString" type="simple"/>
+  <data name="MessageString" type="simple"><string tag="NTMSG_ErrorServer">Fehler</string></data>
 </resources>)";
 } // namespace
 
-TEST_F(ServerLocalStringTest, APrintedFileReadsBackAsItsRows)
-{
-    for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
-    {
-        const auto table = ServerLocalString::ParseXMLData(LanguageFile::Print(language));
-        ASSERT_TRUE(table);
-        const auto expectAll = [&](auto rows, auto lookUp)
-        {
-            for (const auto& row : rows)
-                EXPECT_EQ(lookUp(row), row.texts[BuiltInTexts::ColumnFor(language)]) << NameOf(row.key);
-        };
-        expectAll(BuiltInTexts::MarchNames(), [&](auto& row) { return table->GetKingdomActionName(row.key); });
-        expectAll(BuiltInTexts::Titles(), [&](auto& row) { return table->GetPopupTitle(row.key); });
-        expectAll(BuiltInTexts::Tabs(), [&](auto& row) { return table->GetPopupTabTitle(row.key, row.tab); });
-        expectAll(BuiltInTexts::Tips(), [&](auto& row) { return table->GetPopupTipString(row.key, row.tab); });
-        expectAll(BuiltInTexts::Captions(), [&](auto& row) { return table->GetButtonString(row.key); });
-        expectAll(BuiltInTexts::Messages(), [&](auto& row) { return table->GetMessageString(row.key); });
-    }
-    EXPECT_THAT(TakeWarnings(), ElementsAre());
-}
-
-TEST_F(ServerLocalStringTest, PassesOverWhatItDoesNotKnow)
+TEST_F(ServerLocalStringTest, ReadsEverySectionAndPassesOverWhatItDoesNotKnow)
 {
     const auto table = ServerLocalString::ParseXMLData(SMALL_FILE);
     ASSERT_TRUE(table);
     EXPECT_EQ(table->GetButtonString(Caption::OK), "Ja & <gut>");
     EXPECT_EQ(table->GetButtonString(Caption::Cancel), "");
     EXPECT_EQ(table->GetButtonString(Caption::Quit), "");
+    EXPECT_EQ(table->GetMessageString(Message::NTMSG_ErrorServer), "Fehler");
+    EXPECT_EQ(table->GetKingdomActionName(KingdomActionType::Attack), "Angriff");
+    EXPECT_EQ(table->GetPopupTitle(PopupType::BuildingPopup), "Bau");
+    EXPECT_EQ(table->GetPopupTipString(PopupType::BuildingPopup, 1), "Tipp");
     EXPECT_EQ(table->GetPopupTabTitle(PopupType::BuildingPopup, 0), "Feld");
     EXPECT_EQ(table->GetPopupTabTitle(PopupType::BuildingPopup, 4), "Bauen");
     EXPECT_THAT(TakeWarnings(), ElementsAre("ServerLocalString::SetMultiLocalString Tag Not defined : LaterPopup",
