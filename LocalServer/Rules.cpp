@@ -120,11 +120,8 @@ Json Apply(Call& call)
     // Never refuse SERVER_TIME: a client that waits until the maintenance is over has to know the time.
     if (std::optional<Json> refusal = id == SERVER_TIME ? std::nullopt : TurnAway(call))
         return *refusal;
-    if (const auto rule = AllRules().find(id); rule != AllRules().end())
-        return Follow(rule->second, call);
-    if (const std::optional<Json> stored = FindData("Replies/" + std::to_string(id) + ".json"))
-        return Lack(Needs::Lord, call).value_or(*stored);
-    return Refusal(ResCode::UNDEFINED_PROTOCOL);
+    const Rule* rule = Find(AllRules(), id);
+    return rule ? Follow(*rule, call) : Refusal(ResCode::UNDEFINED_PROTOCOL);
 }
 } // namespace
 

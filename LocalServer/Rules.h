@@ -125,7 +125,7 @@ struct Rules
     // program.
     Rules(std::initializer_list<Rule> rules);
 
-    // The reply to a request, by its rule or else from the file Replies/PROTOCOLID.json.
+    // The reply to a request.
     static Json Answer(Call& call, WorldFile& file);
     // Answers a request that the server itself makes in a lord's name. Returns the reply, or nothing if the request has
     // no function `Rule::play`.

@@ -2,7 +2,6 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Net/DownloadCache.h"
 #include "Engine/Net/HttpClient.h"
-#include "LocalServer/DataFiles.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Network/Http/ReplyReader.h"
@@ -160,20 +159,8 @@ TEST_F(LocalServerTest, WhoeverHoldsConnectionsDoesNotKeepTheGameOut)
     std::ranges::for_each(held, close);
 }
 
-TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
-{
-    OpenSession();
-    EXPECT_EQ(CodeOf(HeaderIDs::CHAT_CONFIG_DATA), CommonCBData::SESSION_TIMEOUT);
-
-    LogInAsGuest();
-    Json answered;
-    ASK(Send(HeaderIDs::CHAT_CONFIG_DATA, {}, callBack, [&](const Json& reply, CommonCBData&) { answered = reply; }));
-    answered.Remove("ResCode");
-    EXPECT_EQ(answered, LocalServer::ReadData("Replies/2550.json"));
-}
-
 // Sends each kind of request without its fields. The server may refuse it, but not as an unknown request.
-TEST_F(LocalServerTest, EveryRequestHasARuleOrAReply)
+TEST_F(LocalServerTest, EveryRequestHasARule)
 {
     using namespace HeaderIDs;
     // The first three are downloads. The last two change a list that is kept on the device.

@@ -155,6 +155,12 @@ void BoostList(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
+// There are no earthquakes here.
+void MovedByEarthquake(Turn& turn)
+{
+    turn.reply["TerritoryCrackList"] = Json::List();
+}
+
 const Rules RULES = {
     {TERRITORY_LIST, TerritoryList},
     {TERRITORY_INFO, TerritoryInfo},
@@ -164,6 +170,7 @@ const Rules RULES = {
     {NOTIFYINFO, NotifyInfo},
     {TERRITORY_ARMUNIT_LIST, UnitsOfLand},
     {TERRITORY_LAND_INFO, SlotInfo},
+    {TERRITORY_CRACK_LIST, MovedByEarthquake},
     {TERRITORY_TECH_INFO, ArtInfo},
     {TERRITORY_ARMUNIT_INFO, DrillInfo},
     {TERRITORY_HERO_LIST, HeroList},

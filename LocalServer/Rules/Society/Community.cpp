@@ -1,4 +1,4 @@
-// The chat; comments on heroes; rankings.
+// The chat; comments on heroes; rankings; invitations through other platforms.
 
 #include "Project/Network/Http/Protocol/Community.h"
 
@@ -17,6 +17,9 @@ namespace LocalServer
 {
 namespace
 {
+// What the client needs to know about the chat, such as the length of the longest line.
+constexpr char CHAT_SETTINGS[] = "Data/Chat.json";
+
 bool MayListen(const Seat& seat, ChannelName channel)
 {
     const auto liesThere = [&](const Holding* holding) { return holding->Place.KingdomID == channel.number; };
@@ -63,7 +66,7 @@ void Speak(Turn& turn)
         turn.now < turn.conditions.chatBanEnd)
         throw BadRequest("he may not speak there");
     const std::optional<std::string> text =
-        Tidied(turn.request.GetString("Contents"), ReadData("Replies/2550.json").GetInt("MaxMessageCharCount"));
+        Tidied(turn.request.GetString("Contents"), ReadData(CHAT_SETTINGS).GetInt("MaxMessageCharCount"));
     if (text)
     {
         SetCountry(turn, turn.request.GetString("Country"));
@@ -205,13 +208,26 @@ void Rankings(Turn& turn)
     turn.reply["RankingCountPerPage"] = ROWS_ON_A_PAGE;
 }
 
+// This server can't ask another platform who the player is there.
+void InviteFriends(Turn& turn)
+{
+    turn.reply["InviteResCode"] = FBInviteFriendsCBData::INVITE_FAIL_NOT_LOGIN;
+}
+
 const Rules RULES = {{HERO_COMMENT_LIST, Comments},
                      {HERO_COMMENT, WriteComment},
                      {HERO_COMMENT_DELETE, DeleteComment},
                      {HERO_COMMENT_ACTION, [](Turn& turn) { turn.reply["ActionResCode"] = LikeOrReport(turn); }},
+                     {CHAT_CONFIG_DATA, [](Turn& turn) { turn.reply = ReadData(CHAT_SETTINGS); }},
                      {CHAT_USER_INFO, Speaker},
                      {USER_RANKING_LIST, Rankings},
                      {CHAT_MESSAGE_LIST, Listen},
-                     {CHAT_MESSAGE_SEND, Speak}};
+                     {CHAT_MESSAGE_SEND, Speak},
+                     {FB_INVITE_FRIENDS, InviteFriends},
+                     {FB_INVITE_LIST, [](Turn& turn) { turn.reply["FBInvitationList"] = Json::List(); }},
+                     // No screen sends these, and the client reads nothing from their replies.
+                     {FB_LOGIN, [](Turn&) {}},
+                     {DIZED_INVITE_LIST, [](Turn&) {}},
+                     {DIZED_INVITE_FRIENDS, [](Turn&) {}}};
 } // namespace
 } // namespace LocalServer

@@ -317,6 +317,13 @@ void AnswerWriter(Turn& turn, int code)
     WriteSilence(turn.reply, turn.conditions);
 }
 
+// Nobody would read the message. The server list says so, so no client sends one. Clients don't know the code 3: they
+// would say that the server can't process the request, and keep what the player has written.
+void WriteToSupport(Turn& turn)
+{
+    turn.reply["SendResCode"] = 3;
+}
+
 // Forwards a mail without its gifts, and without its question (`Mail::Request`), which only the first reader can
 // answer.
 MessageForwardingCBData::Code ForwardMail(const Turn& turn)
@@ -362,6 +369,7 @@ const Rules RULES = {
     {MESSAGE_FOWARDING, Forward},
     {GUILD_MESSAGE_SEND, [](Turn& turn) { AnswerWriter(turn, WriteToGuild(turn)); }},
     {FAMILY_MSG_SEND, [](Turn& turn) { AnswerWriter(turn, WriteToFamily(turn)); }},
+    {CUSTOMER_MESSAGE, WriteToSupport},
 };
 } // namespace
 } // namespace LocalServer
