@@ -1,7 +1,6 @@
 // Founding a guild, applying to one and leaving it, and changing the notice for its members.
 
 #include "Engine/Core/Text.h"
-#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Errands.h"

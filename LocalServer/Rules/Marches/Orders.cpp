@@ -1,6 +1,5 @@
 // Orders for marches that are under way, and the capture of other lords' heroes.
 
-#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"

@@ -2,7 +2,6 @@
 // collecting it.
 
 #include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Taxes.h"
