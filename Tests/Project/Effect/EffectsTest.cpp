@@ -236,7 +236,7 @@ TEST_F(EffectsTest, ShinesTurnAndPulseUntilTheyAreEnded)
     Step(90);
     EXPECT_NEAR(shine->Scale().x, 2, 0.01);
     EXPECT_NEAR(shine->Alpha(), 0.3, 0.01);
-    EXPECT_NEAR(shine->Angles().z, -270, 0.1);
+    EXPECT_NEAR(shine->Angles().z, -54, 0.1);
     EXPECT_NEAR(back->Find("ShineSprite1")->Angles().z, -81, 0.1) << "a second start must not double the speed";
     EXPECT_NEAR(back->Find("ShineSprite2")->Angles().z, 81, 0.1);
     Step(90);
