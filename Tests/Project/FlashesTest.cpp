@@ -1,7 +1,13 @@
 #include "Engine/Draw/ImageTarget.h"
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Edit.h"
+#include "Project/Data/Story/VNSceneData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Tests/Support/SignedInTest.h"
+
+using GLEnum::SceneType;
 
 namespace
 {
@@ -100,5 +106,28 @@ TEST_F(FlashesTest, TheLightsAroundANewHeroDoNotFlicker)
     Samples::Find("Popup/TempleNewHeroPopup")->open();
     App().StepFor(1); // until all lights have appeared
     EXPECT_LT(FlashingShare(), LIMIT);
+}
+
+TEST_F(FlashesTest, NoStoryFlickersWhileItsBackgroundShakes)
+{
+    SignInAs("veteran");
+    const auto play = [this](int storyID)
+    {
+        Stories().SetCurrVisualNovel(storyID, nullptr, SceneType::TerritoryScene);
+        SceneMgr().Reload(SceneType::VisualNovelScene);
+        return StepUntilScene(SceneType::VisualNovelScene);
+    };
+    for (const Ptr<VisualNovelData>& story : Stories().GetVisualNovelDataList())
+    {
+        ASSERT_TRUE(play(story->m_ID));
+        for (const auto& [sceneID, scene] : story->m_SceneDataDict)
+            if (scene->m_BGEffectType != 0)
+            {
+                SCOPED_TRACE(sceneID);
+                Edit(story)->m_StartSceneID = sceneID;
+                ASSERT_TRUE(play(story->m_ID));
+                EXPECT_LT(FlashingShare(), LIMIT);
+            }
+    }
 }
 } // namespace
