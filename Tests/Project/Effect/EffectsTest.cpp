@@ -5,6 +5,7 @@
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Edit.h"
+#include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/GoldEffect.h"
@@ -13,6 +14,7 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Scenes/FadableScene.h"
 #include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/PopupTest.h"
@@ -243,6 +245,47 @@ TEST_F(EffectsTest, ShinesTurnAndPulseUntilTheyAreEnded)
     EXPECT_NEAR(shine->Scale().x, 1, 0.01);
     App().StepFor(10);
     EXPECT_TRUE(shine && back);
+}
+
+TEST_F(EffectsTest, MoreLightsSurroundANewHeroOfAHigherGradeAndAllGoWithThePopup)
+{
+    const auto show = [](int grade)
+    {
+        const auto hero = MakePtr<HeroUnitData>();
+        hero->m_Grade = grade;
+        Popups().ShowPopup<TempleNewHeroPopup>()->m_HeroUnitData = hero;
+        App().StepFor(0.1f);
+    };
+    const auto shines = [] { return App().Root().AllBelow<ShineEffect>().size(); };
+    for (const auto& [grade, hasRays, hasGlow] : {std::tuple{2, false, false}, {3, true, false}, {6, true, true}})
+    {
+        SCOPED_TRACE(grade);
+        show(grade);
+        EXPECT_EQ(App().Root().AllBelow<BackShineEffect>().size(), hasRays);
+        EXPECT_EQ(m_Player.Sees("TempleNewHeroPopup/Glow"), hasGlow);
+        App().StepFor(1);
+        EXPECT_EQ(shines(), 0u);
+        Popups().CloseLastPopup();
+        Settle();
+    }
+
+    show(7);
+    std::vector<size_t> waves;
+    for (int wave = 0; wave < 4; ++wave, App().StepFor(0.2f))
+        waves.push_back(shines());
+    EXPECT_THAT(waves, ElementsAre(1, 3, 6, 8));
+    Popups().CloseLastPopup();
+    Step();
+    EXPECT_EQ(shines(), 0u);
+    Settle();
+
+    show(7);
+    Popups().CloseLastPopup();
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        Step();
+        ASSERT_EQ(shines(), 0u) << "a late light in frame " << frame;
+    }
 }
 
 void ShowGold(Vec2 position, int coins)

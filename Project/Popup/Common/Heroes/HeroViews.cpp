@@ -6,7 +6,9 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Effect/ShineEffect.h"
 #include "Project/Global/CLConst.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
@@ -18,6 +20,24 @@ using StringUtil::GetCountString;
 
 namespace HeroViews
 {
+namespace
+{
+constexpr int GRADE_OF_GLOW = 5;
+constexpr int GRADE_OF_SHINES = 7;
+
+struct Shine
+{
+    Vec2 position;
+    float scale;
+    float duration;
+    float delay;
+};
+constexpr Shine SHINES[] = {{{-270, -15}, 2.0f, 0.7f, 0},    {{-215, 190}, 1.2f, 0.4f, 0.2f},
+                            {{375, -35}, 1.8f, 0.5f, 0.2f},  {{250, 240}, 1.4f, 0.4f, 0.4f},
+                            {{235, -150}, 1.3f, 0.3f, 0.4f}, {{260, -274}, 0.8f, 0.6f, 0.4f},
+                            {{-330, 230}, 1.0f, 0.4f, 0.6f}, {{-220, -224}, 1.5f, 0.4f, 0.6f}};
+} // namespace
+
 std::string NameOfHero(const Ptr<HeroUnitData>& hero)
 {
     return Literal(DM::GetHeroUnitName(hero, User().m_NickName));
@@ -67,6 +87,23 @@ void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax)
 {
     bar.Get<Slider>()->SetValueQuietly(whole > 0 ? float(double(count) / double(whole)) : 0);
     bar.SetText("Label", Format("{0}/{1}", GetCountString(countMax, count), GetCountString(countMax, whole)));
+}
+
+void ShowShines(int grade, View glow, const Ref<SceneObject>& parent, float scale)
+{
+    glow.Show("", grade >= GRADE_OF_GLOW);
+    if (grade < GRADE_OF_SHINES)
+        return;
+    for (const Shine& shine : SHINES)
+    {
+        const auto setUp = [=](ShineEffect& effect)
+        {
+            effect.m_Position = shine.position;
+            effect.m_FromScale = effect.m_ToScale = Vec2{shine.scale, shine.scale} * scale;
+            effect.m_Duration = shine.duration;
+        };
+        EffectMgr().ShowEffect<ShineEffect>(parent, setUp, shine.delay);
+    }
 }
 
 void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill)

@@ -32,6 +32,9 @@ void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t count
 // Fills a bar (template Kit/Bar) to `count` of `whole`, and writes both numbers on it, such as "12/30". Numbers above
 // `countMax` are shortened, such as "1,234K".
 void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax);
+// Shows lights around the portrait of a new hero: `glow` from grade 5 on, and eight turning lights from grade 7 on.
+// These become children of `parent`, and have the size `scale`.
+void ShowShines(int grade, View glow, const Ref<SceneObject>& parent, float scale = 1);
 void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill);
 // Returns the skills that an owned hero has learned, sorted by slot.
 HeroUnitData::BasicSkills InSlots(const TerritoryHeroData::LearnedSkills& learned);

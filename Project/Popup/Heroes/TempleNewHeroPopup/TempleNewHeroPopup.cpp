@@ -2,7 +2,6 @@
 
 #include "Engine/Interface/Panel.h"
 #include "Project/Effect/BackShineEffect.h"
-#include "Project/Effect/ShineEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
@@ -14,21 +13,6 @@ using namespace HeroViews;
 namespace
 {
 constexpr int GRADE_OF_RAYS = 3;
-constexpr int GRADE_OF_GLOW = 5;
-constexpr int GRADE_OF_SHINES = 7;
-
-struct Shine
-{
-    Vec2 position;
-    float scale;
-    float duration;
-    // How many seconds after the previous light effect this one starts.
-    float pause;
-};
-constexpr Shine SHINES[] = {{{-270, -15}, 2.0f, 0.7f, 0},    {{-215, 190}, 1.2f, 0.4f, 0.2f},
-                            {{375, -35}, 1.8f, 0.5f, 0},     {{250, 240}, 1.4f, 0.4f, 0.2f},
-                            {{235, -150}, 1.3f, 0.3f, 0},    {{260, -274}, 0.8f, 0.6f, 0},
-                            {{-330, 230}, 1.0f, 0.4f, 0.2f}, {{-220, -224}, 1.5f, 0.4f, 0}};
 } // namespace
 
 void TempleNewHeroPopup::InitScripts()
@@ -41,14 +25,12 @@ void TempleNewHeroPopup::InitScripts()
     Announce(view);
 
     const int grade = m_HeroUnitData ? m_HeroUnitData->m_Grade : 0;
-    view.Show("Glow", grade >= GRADE_OF_GLOW);
     if (grade >= GRADE_OF_RAYS)
         EffectMgr().ShowEffect<BackShineEffect>(view["Rays"],
                                                 [](BackShineEffect& rays) {
                                                     rays.m_Scale = {2.2f, 2.2f};
                                                 });
-    if (grade >= GRADE_OF_SHINES)
-        StartRoutine(this, Sparkle(view["Shines"]));
+    ShowShines(grade, view.At("Glow"), view["Shines"]);
     ScalablePopupBase::InitScripts();
 }
 
@@ -78,26 +60,10 @@ void NewHeroInfoPopup::Announce(const View& view) const
     view.SetText("SubLabel", Message::ClickHeroProfileForInfo);
 }
 
-Routine TempleNewHeroPopup::Sparkle(Ref<SceneObject> parent)
-{
-    for (const Shine& shine : SHINES)
-    {
-        if (shine.pause > 0)
-            co_await Seconds(shine.pause);
-        if (IsPopupClosed())
-            co_return;
-        EffectMgr().ShowEffect<ShineEffect>(parent,
-                                            [shine](ShineEffect& effect)
-                                            {
-                                                effect.m_Position = shine.position;
-                                                effect.m_FromScale = effect.m_ToScale = {shine.scale, shine.scale};
-                                                effect.m_Duration = shine.duration;
-                                            });
-    }
-}
-
 void TempleNewHeroPopup::OnHiding()
 {
     EffectMgr().DestoryEffects(GLEnum::EffectType::ShineEffect);
-    View(m_PopupPanelObj).Show("Rays", false);
+    // Some shines appear only after a delay. Those that appear while the popup closes must stay hidden.
+    for (const char* effects : {"Rays", "Shines"})
+        View(m_PopupPanelObj).Show(effects, false);
 }

@@ -29,7 +29,6 @@ private:
     std::string TemplateName() const final { return "TempleNewHeroPopup"; }
     void InitScripts() override;
     void OnHiding() override;
-    Routine Sparkle(Ref<SceneObject> parent);
 };
 
 // Shows a hero whom the player has gained through an item.

@@ -10,7 +10,6 @@
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
 #include "Project/Effect/BackShineEffect.h"
-#include "Project/Effect/ShineEffect.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
@@ -28,24 +27,9 @@ using enum Message;
 namespace
 {
 constexpr int64_t MAX_COUNT = 999'999;
-constexpr int GLOWING_GRADE = 5;
-constexpr int SPARKLING_GRADE = 7;
 // The size of the rays that shine from behind the popup.
 constexpr float BACK_SHINE_SCALE = 5.5f;
-constexpr float SPARKLE_SCALE = 0.4f;
-
-struct Sparkle
-{
-    Vec2 place;
-    float scale;
-    float duration;
-    float delay;
-};
-
-constexpr Sparkle SPARKLES[] = {{{-270, -15}, 2.0f, 0.7f, 0},    {{-215, 190}, 1.2f, 0.4f, 0.2f},
-                                {{375, -35}, 1.8f, 0.5f, 0.2f},  {{250, 240}, 1.4f, 0.4f, 0.4f},
-                                {{235, -150}, 1.3f, 0.3f, 0.4f}, {{260, -274}, 0.8f, 0.6f, 0.4f},
-                                {{-330, 230}, 1.0f, 0.4f, 0.6f}, {{-220, -224}, 1.5f, 0.4f, 0.6f}};
+constexpr float SHINE_SCALE = 0.4f;
 
 struct Wording
 {
@@ -255,23 +239,10 @@ void FacebookSharePopup::ShowMoment(const View& view) const
 void FacebookSharePopup::ShowHiredHero(const View& view) const
 {
     const Ptr<HeroUnitData> hero = SubData<HeroUnitData>(m_Offer);
-    const int grade = hero ? hero->m_Grade : 0;
     view.Show("HeroUI", true);
-    view.Show("EffectUI", grade >= GLOWING_GRADE);
+    HeroViews::ShowShines(hero ? hero->m_Grade : 0, view.At("EffectUI"), view["Sparkles"], SHINE_SCALE);
     view.Get<PopupCommonHeroProfileUI>("ProfileUI")->SetData(hero);
     SoundMgr().PlayGlobalSound(SoundPlayType::OneShot, GlobalSound::EFM_Action_NewHero);
-    if (grade < SPARKLING_GRADE)
-        return;
-    for (const Sparkle& sparkle : SPARKLES)
-    {
-        const auto setUp = [sparkle](ShineEffect& shine)
-        {
-            shine.m_Position = sparkle.place;
-            shine.m_FromScale = shine.m_ToScale = Vec2{SPARKLE_SCALE, SPARKLE_SCALE} * sparkle.scale;
-            shine.m_Duration = sparkle.duration;
-        };
-        EffectMgr().ShowEffect<ShineEffect>(view["Sparkles"], setUp, sparkle.delay);
-    }
 }
 
 void FacebookSharePopup::OnShareBtnClick()
