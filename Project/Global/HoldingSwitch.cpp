@@ -32,18 +32,33 @@ bool IsInArmyBase()
     return holding && holding->IsArmyBase();
 }
 
-// Makes a holding the current one. If the request ends with the code FAIL, an alert is shown, and then the player goes
-// to the primary holding. If that fails too, there is no further attempt: it would only repeat the alert.
-void MakeCurrent(int64_t territoryID, Handler<> next)
+// Makes a holding the current one. After a failure, `failed` gets the `ResCode`.
+void MakeCurrent(int64_t territoryID, Handler<> next, Handler<int> failed)
 {
     if (const Ptr<TerritoryData> left = CurrTerritory())
         left->SendItemMoves();
+    HttpNetMgr().SetCurrentTerritory(territoryID, Reply().Then(next).Failed(failed));
+}
+
+// Makes the holding that the player wants to visit the current one. If the request ends with the code FAIL, an alert is
+// shown, and then the player goes to the primary holding. If that fails too, there is no further attempt: it would only
+// repeat the alert.
+void Visit(int64_t territoryID, Handler<> next)
+{
     const auto leadHome = [territoryID](int resCode)
     {
         if (resCode == CommonCBData::FAIL && territoryID != User().m_PrimaryTerritoryID)
             HoldingSwitch::GoToPrimary();
     };
-    HttpNetMgr().SetCurrentTerritory(territoryID, Reply().Then(next).Failed(leadHome));
+    MakeCurrent(territoryID, next, leadHome);
+}
+
+// Called when the player can't stay in the current holding, because it is lost or can't be shown. The open map may then
+// show another holding than the one where the player's orders would be carried out, so the player must not stay on it
+// if the server refuses.
+void LeaveFor(int64_t territoryID)
+{
+    MakeCurrent(territoryID, HoldingSwitch::RequestTerritoryInfo, HoldingSwitch::SignInIfRefused);
 }
 
 void EnterArmyBase()
@@ -158,7 +173,7 @@ void TellOfReport()
 const AtLaunch FOLLOW_THE_MODELS(
     []
     {
-        MarchNews::Inst().SentHome.Add(HoldingSwitch::RequestSetCurrentTerritory);
+        MarchNews::Inst().SentHome.Add(LeaveFor);
         MarchNews::Inst().LeftBase.Add(FollowOutOfBase);
         HeroNews::Inst().AttrTransElsewhere.Add(HoldingSwitch::RequestSetCurrentTerritory);
     });
@@ -168,17 +183,17 @@ const AtLaunch FOLLOW_THE_MODELS(
 
 void HoldingSwitch::RequestSetCurrentTerritory(int64_t territoryID)
 {
-    MakeCurrent(territoryID, RequestTerritoryInfo);
+    Visit(territoryID, RequestTerritoryInfo);
 }
 
 void HoldingSwitch::RequestSetCurrentArmyBase(int64_t territoryID)
 {
-    MakeCurrent(territoryID, RequestArmyBaseInfo);
+    Visit(territoryID, RequestArmyBaseInfo);
 }
 
 void HoldingSwitch::GoToPrimary()
 {
-    RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+    LeaveFor(User().m_PrimaryTerritoryID);
 }
 
 void HoldingSwitch::LeaveArmyBase()
@@ -232,7 +247,7 @@ void HoldingSwitch::LeaveLostShrine()
 {
     const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
     if (const Ptr<TerritoryData> holding = user ? user->CurrTerritoryData() : nullptr; holding && holding->IsShrine())
-        RequestSetCurrentTerritory(user->m_PrimaryTerritoryID);
+        GoToPrimary();
 }
 
 void HoldingSwitch::ReturnBaseAlert()

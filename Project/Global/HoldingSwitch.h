@@ -14,6 +14,8 @@ struct HoldingSwitch
     // These two switch to the given holding. If the server refuses, they switch to the primary holding instead.
     static void RequestSetCurrentTerritory(int64_t territoryID);
     static void RequestSetCurrentArmyBase(int64_t territoryID);
+    // Takes the player home from a holding where they can't stay, for example because it is lost. If the server
+    // refuses, the player signs in again.
     static void GoToPrimary();
     // Called when the server has made an army base the current holding, but refuses to describe it. The player may
     // still see another place, but orders given there would be carried out in the base. So this shows an alert, and

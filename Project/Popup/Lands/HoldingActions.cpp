@@ -115,7 +115,8 @@ void MakePrimary(const Land& town)
         HttpNetMgr().SetPrimaryTerritory(id,
                                          Reply(&Result::ChangeResCode)
                                              .Alert(Result::CHANGE_SUCCESS, ChangePrimaryTerritorySuccessTitle,
-                                                    ChangePrimaryTerritorySuccessMessage, HoldingSwitch::GoToPrimary)
+                                                    ChangePrimaryTerritorySuccessMessage,
+                                                    [id] { HoldingSwitch::RequestSetCurrentTerritory(id); })
                                              .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                              .Alert(Result::CHANGE_FAIL_TIME, ChangePrimaryTerritoryWaitingTitle,
                                                     ChangePrimaryTerritoryWaitingMessage));

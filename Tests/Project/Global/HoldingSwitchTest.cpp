@@ -189,6 +189,35 @@ TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskT
     EXPECT_FALSE(PopupMgr().HasPopup());
 }
 
+TEST_F(HoldingSwitchTest, IfMaintenanceBeginsOnTheWayBackNoOrderGoesToAHoldingThatIsNotShown)
+{
+    Samples::Find("UI/MainUIPanel.ArmyBase")->open();
+    const int64_t base = User().m_CurrTerritoryID;
+    const struct
+    {
+        void (*go)(int64_t);
+        int64_t target;
+        int ill, failures;
+        Fault fault;
+    } WAYS[] = {{HoldingSwitch::RequestSetCurrentArmyBase, base, ARMY_BASE_INFO, 1,
+                 Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}}))}};
+    for (const auto& [go, target, ill, failures, fault] : WAYS)
+    {
+        HoldingSwitch::GoToPrimary();
+        ExpectAt(User().m_PrimaryTerritoryID);
+        Server().ForgetRequests();
+        Server().Spoil(ill, fault, failures);
+        go(target);
+        ASSERT_TRUE(Arrived(ill));
+        Server().Spoil(SET_CURR_TERRITORY, Fault::Refuse(CommonCBData::MAINTENANCE, "Back soon"));
+        for (int alert = 0; alert < failures; ++alert)
+            EXPECT_NE(AnswerDialog(), "Back soon");
+        EXPECT_EQ(AnswerDialog(), "Back soon");
+        EXPECT_TRUE(StepUntilScene(SceneType::LoginScene));
+        ExpectAt(target);
+    }
+}
+
 TEST_F(HoldingSwitchTest, AfterHalfAMinuteWithoutALineThePlayerGoesOnWhereHeWas)
 {
     const struct
