@@ -79,7 +79,7 @@ void EnterHolding()
 bool IsCurrentHoldingShown()
 {
     const Ref<MapScene> map = MapScene::Current();
-    return map && map->ShowsCurrentHolding();
+    return map && map->Holding() == CurrTerritory();
 }
 
 // Called when the kingdom's map can't be opened. Opens the current holding if the open map shows another one.
@@ -113,6 +113,7 @@ void TakeNews()
     Guilds().ReadMyGuild();
     if (!IsCurrentHoldingShown())
         return EnterHolding();
+    MapScene::Current()->m_HoldingTries = 0;
     if (CurrTerritory()->IsShrine())
     {
         HttpNetMgr().ShrineQuestList({});
@@ -123,9 +124,18 @@ void TakeNews()
     HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
 }
 
+// If the server can't describe the current holding, each "OK" only leads to the next alert. So the fourth try in a row
+// goes back to the holding that the open map shows, the fifth goes home, and the sixth ends at the title.
 void ReadHolding()
 {
-    HttpNetMgr().TerritoryInfoRefresh(ThenOnAMap(TakeNews));
+    const Ref<MapScene> map = MapScene::Current();
+    const int tries = ++map->m_HoldingTries;
+    if (tries < 4)
+        HttpNetMgr().TerritoryInfoRefresh(ThenOnAMap(TakeNews));
+    else if (tries < 6)
+        LeaveFor(tries == 4 ? map->Holding()->m_TerritoryID : User().m_PrimaryTerritoryID);
+    else
+        SceneMgr().Reload(SceneType::LoginScene);
 }
 
 struct Reading

@@ -44,11 +44,6 @@ Ref<MapScene> MapScene::Current()
     return scene ? dynamic_cast<MapScene*>(&*scene) : nullptr;
 }
 
-bool MapScene::ShowsCurrentHolding() const
-{
-    return m_TerritoryData == CurrTerritory();
-}
-
 // ---- Loading the map
 
 void MapScene::LoadScene()

@@ -36,8 +36,10 @@ public:
 
     // The current scene, if it is a map.
     static Ref<MapScene> Current();
-    // False once a reply has moved the player to another holding.
-    bool ShowsCurrentHolding() const;
+    // The holding that this map shows. A reply may already have moved the player to another one.
+    const Ptr<TerritoryData>& Holding() const { return m_TerritoryData; }
+    // How often in a row `HoldingSwitch` has tried to read the current holding while this map was open.
+    int m_HoldingTries = 0;
 
     // ---- Going to other maps (MapScene.Menu.cpp)
     // The `GoTo` functions ask the server, and turn beginners away.

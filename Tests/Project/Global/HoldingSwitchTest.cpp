@@ -53,7 +53,7 @@ protected:
             {
                 const Ref<MapScene> map = MapScene::Current();
                 return map && SceneMgr().NextSceneType() == SceneType::None && !GL::Inst().IsLoading() &&
-                       map->ShowsCurrentHolding() && CurrTerritory()->m_TerritoryID == territoryID;
+                       map->Holding() == CurrTerritory() && CurrTerritory()->m_TerritoryID == territoryID;
             }));
         EXPECT_FALSE(Covered());
         Server().WithLord([=](const LocalServer::Seat& seat) { EXPECT_EQ(seat.holding.ID, territoryID); });
@@ -189,8 +189,43 @@ TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskT
     EXPECT_FALSE(PopupMgr().HasPopup());
 }
 
+TEST_F(HoldingSwitchTest, AHoldingThatCannotBeShownLeadsBackThenHomeThenToTheTitle)
+{
+    const int64_t home = User().m_PrimaryTerritoryID;
+    const int64_t town = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
+    const int64_t palace = OtherHolding(KingdomLandType::Shrine)->m_TerritoryID;
+    Samples::Find("UI/MainUIPanel.ArmyBase")->open();
+    const int64_t base = User().m_CurrTerritoryID;
+    const auto goToTown = [=] { HoldingSwitch::RequestSetCurrentTerritory(town); };
+    const auto goToBase = [=] { HoldingSwitch::RequestSetCurrentArmyBase(base); };
+    const struct
+    {
+        Handler<> go;
+        int ill, failures;
+        int64_t target;
+    } WAYS[] = {{goToTown, TERRITORY_INFO, 4, palace},
+                {goToBase, ARMY_BASE_ADDR_INFO, 4, palace},
+                {goToTown, TERRITORY_INFO, 5, home},
+                {goToTown, TERRITORY_INFO, 6, home}};
+    for (const auto& [go, ill, failures, target] : WAYS)
+    {
+        HoldingSwitch::RequestSetCurrentTerritory(palace);
+        ExpectAt(palace);
+        // The game may repeat the request for the map of the army bases before it tells of a failure.
+        Server().Spoil(ill, Fault::Refuse(CommonCBData::FAIL), ill == TERRITORY_INFO ? failures : Server().ALWAYS);
+        go();
+        for (int alert = 0; alert < failures; ++alert)
+            EXPECT_NE(AnswerDialog(), "");
+        if (failures == 6)
+            EXPECT_TRUE(StepUntilScene(SceneType::LoginScene));
+        ExpectAt(target);
+        Server().Mend();
+    }
+}
+
 TEST_F(HoldingSwitchTest, IfMaintenanceBeginsOnTheWayBackNoOrderGoesToAHoldingThatIsNotShown)
 {
+    const int64_t town = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
     Samples::Find("UI/MainUIPanel.ArmyBase")->open();
     const int64_t base = User().m_CurrTerritoryID;
     const struct
@@ -199,7 +234,8 @@ TEST_F(HoldingSwitchTest, IfMaintenanceBeginsOnTheWayBackNoOrderGoesToAHoldingTh
         int64_t target;
         int ill, failures;
         Fault fault;
-    } WAYS[] = {{HoldingSwitch::RequestSetCurrentArmyBase, base, ARMY_BASE_INFO, 1,
+    } WAYS[] = {{HoldingSwitch::RequestSetCurrentTerritory, town, TERRITORY_INFO, 4, Fault::Refuse(CommonCBData::FAIL)},
+                {HoldingSwitch::RequestSetCurrentArmyBase, base, ARMY_BASE_INFO, 1,
                  Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}}))}};
     for (const auto& [go, target, ill, failures, fault] : WAYS)
     {

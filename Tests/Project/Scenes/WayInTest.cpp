@@ -243,7 +243,7 @@ TEST_F(WayInTest, WhoseMapIsRefusedSeesTheTownWhereHeIsAndHisNextOrderCounts)
         const int64_t townID = refuse(fault);
         EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
         EXPECT_EQ(CurrTerritory()->m_TerritoryID, townID);
-        EXPECT_TRUE(MapScene::Current()->ShowsCurrentHolding());
+        EXPECT_EQ(MapScene::Current()->Holding(), CurrTerritory());
 
         refuse(fault);
         HoldingSwitch::RequestSetCurrentTerritory(Land(KingdomLandType::Shrine)->m_TerritoryID);
