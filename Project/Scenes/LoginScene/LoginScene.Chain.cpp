@@ -7,6 +7,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
@@ -56,7 +57,14 @@ struct LoginPasses
 {
     // Whether to show the server list although a server is stored.
     bool m_IsServerChange = false;
+    // By user ID: how often in a row the sign-in has begun to read a holding that it then couldn't open.
+    std::map<int64_t, int> m_HoldingFailures;
 };
+
+int& HoldingFailures()
+{
+    return App().Single<LoginPasses>().m_HoldingFailures[User().m_UserID];
+}
 
 void ReportStep(const char* type, int data = -1)
 {
@@ -450,7 +458,21 @@ void LoginScene::LoadGuildBuildings()
     CheckCurrTerritoryInfo();
 }
 
+// If the server can't describe the holding where the player has left the game, the player could never enter. So after
+// two failures, the next try begins in the main town, and each further one in another town. Each try counts as a
+// failure until the holding can be opened, since some errors restart the sign-in.
 void LoginScene::CheckCurrTerritoryInfo()
+{
+    const int failures = HoldingFailures()++;
+    auto towns = User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory);
+    if (failures < 2 || towns.empty())
+        return ReadHolding();
+    std::ranges::stable_partition(towns, [](const auto& town) { return town->IsPrimaryTerritory(); });
+    HttpNetMgr().SetCurrentTerritory(towns[(failures - 2) % towns.size()]->m_TerritoryID,
+                                     Loading("SetCurrentTerritory", &LoginScene::ReadHolding, false));
+}
+
+void LoginScene::ReadHolding()
 {
     HttpNetMgr().TerritoryInfo(Loading("TerritoryInfo", &LoginScene::CheckKingdomType));
 }
@@ -458,6 +480,9 @@ void LoginScene::CheckCurrTerritoryInfo()
 // Asks the server whether the player is still in the beginners' kingdom.
 void LoginScene::CheckKingdomType()
 {
+    // An army base can only be opened if its map can be read too (`CheckMainQuest`).
+    if (const Ptr<TerritoryData> holding = CurrTerritory(); !holding || !holding->IsArmyBase())
+        HoldingFailures() = 0;
     if (!User().IsBeginnerKingdom())
         return LoadQuests();
     HttpNetMgr().CheckTerrKingdomType(Loading("CheckTerrKingdomType", &LoginScene::LoadQuests, false));
@@ -511,12 +536,14 @@ void LoginScene::LoadStoryLog()
 
 void LoginScene::EnterStory()
 {
+    HoldingFailures() = 0;
     Stories().SetCurrVisualNovel(StoryID(), m_MainQuestData, GLEnum::SceneType::TerritoryScene);
     LaunchNextScene(GLEnum::SceneType::VisualNovelScene, false);
 }
 
 void LoginScene::EnterArmyBase()
 {
+    HoldingFailures() = 0;
     LaunchNextScene(GLEnum::SceneType::ArmyBaseScene, false);
 }
 

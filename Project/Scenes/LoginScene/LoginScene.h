@@ -87,6 +87,7 @@ private:
     void LoadGuild();
     void LoadGuildBuildings();
     void CheckCurrTerritoryInfo();
+    void ReadHolding();
     void CheckKingdomType();
     void LoadQuests();
 

@@ -167,6 +167,42 @@ TEST_F(WayInTest, WhoLeftTheGameInABaseThatIsRefusedNowSignsInAtHome)
     EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
 }
 
+TEST_F(WayInTest, AHoldingThatTheServerCannotDescribeKeepsNobodyOut)
+{
+    SignInAs("veteran");
+    const int64_t home = User().m_PrimaryTerritoryID, base = ArmyBaseID();
+    const int64_t town = Land(KingdomLandType::Territory)->m_TerritoryID;
+    const struct
+    {
+        // Where the player has left the game, and how often which request then fails.
+        int64_t left;
+        int request, failures;
+        Fault fault;
+        int64_t entered;
+    } WAYS[] = {{town, TERRITORY_INFO, 1, Fault::Drop(), town},
+                {town, TERRITORY_INFO, 2, Fault::Status(500), home},
+                {town, TERRITORY_INFO, 2, Fault::Status(503), home},
+                {home, TERRITORY_INFO, 3, Fault::Body("{"), town},
+                {base, ARMY_BASE_ADDR_INFO, 2, Fault::Refuse(CommonCBData::FAIL), home},
+                {town, QUEST_LIST, 2, Fault::Drop(), town}};
+    for (const auto& way : WAYS)
+    {
+        SCOPED_TRACE(&way - WAYS);
+        Server().WithLord([&](const LocalServer::Seat& seat) { seat.lord.CurrentID = way.left; });
+        Server().Spoil(way.request, way.fault, way.failures);
+        SceneMgr().Reload(SceneType::LoginScene);
+        for (int failure = 0; failure < way.failures; ++failure)
+        {
+            EXPECT_NE(AnswerDialog(), "");
+            // After the status 503, the game starts over and signs in by itself.
+            if (way.fault.status != 503)
+                PlayAsGuest();
+        }
+        SignedInAs();
+        EXPECT_EQ(User().m_CurrTerritoryID, way.entered);
+    }
+}
+
 TEST_F(WayInTest, TheOfferOfATalentIsMadeOnceWhereItsHeroIsAndBarsNoOtherTown)
 {
     SignInAs("veteran");
