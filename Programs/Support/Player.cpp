@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Draw/ImageTarget.h"
 #include "Engine/Input/HitTest.h"
@@ -16,6 +15,7 @@
 #include "Engine/Scene/Application.h"
 
 #include <climits>
+#include <fstream>
 
 namespace
 {
@@ -291,8 +291,11 @@ void Player::Shot(const std::filesystem::path& file) const
 {
     ImageTarget target;
     Stage::Current().Draw(target);
-    if (!WriteFile(std::filesystem::absolute(file), target.Result().ToPng()))
-        Fail("{0} could not be written", file.string());
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    // `WriteFile` would replace a link or a device, such as /dev/stdout, by a new file.
+    if (!(std::ofstream(file, std::ios::binary) << target.Result().ToPng() << std::flush))
+        Fail("{0} could not be written: {1}", file.string(), std::generic_category().message(errno));
 }
 
 // ---- Waiting for some time, or until something appears or disappears

@@ -77,6 +77,12 @@ TEST_F(PlayerTest, AShotIsAPictureOfTheScreen)
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->width, 1280);
     EXPECT_TRUE(std::ranges::any_of(picture->pixels, [](Color c) { return c.r > 200 && c.g < 50; })) << "the red word";
+
+    const std::filesystem::path link = App().Device().dataFolder / "link.png";
+    create_symlink(file, link);
+    resize_file(file, 0);
+    ASSERT_EQ(Play("shot " + link.string()), "");
+    EXPECT_TRUE(is_symlink(link) && file_size(file) > 0) << "a link, or a device, is written into and not replaced";
 }
 
 TEST(CommandLineTest, TheyChangeTheFactsOrSayWhatIsWrong)
