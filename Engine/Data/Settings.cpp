@@ -88,7 +88,8 @@ void Settings::DeleteAll(const std::vector<std::string_view>& kept)
 
 bool Settings::Save()
 {
-    if (!m_Unsaved)
+    // Another program may have deleted the file, which holds the only key to a guest's account.
+    if (!m_Unsaved && (m_Entries.empty() || m_Files.Exists(FILE_NAME)))
         return true;
     if (!m_MayWrite)
         return false;

@@ -69,7 +69,7 @@ TEST_F(SettingsTest, WhatIsTypedIsSavedOnceThePlayerRests)
     EXPECT_EQ(OnDisk(), R"({"B":"typing"})");
 }
 
-TEST_F(SettingsTest, NothingIsLostToADamagedFileOrAFailedWrite)
+TEST_F(SettingsTest, NothingIsLostToADamagedOrDeletedFileOrAFailedWrite)
 {
     Files().Write(Settings::FILE_NAME, R"({"UUID":"12)");
     EXPECT_FALSE(Store().HasKey("UUID"));
@@ -89,6 +89,10 @@ TEST_F(SettingsTest, NothingIsLostToADamagedFileOrAFailedWrite)
     fs::remove(Files().Folder() / Settings::FILE_NAME);
     EXPECT_TRUE(Store().Save());
     EXPECT_EQ(OnDisk(), R"({"A":1})");
+
+    Files().Delete(Settings::FILE_NAME);
+    Restart();
+    EXPECT_EQ(Store().GetInt("A"), 1) << "the file was written again when the player quit";
 }
 
 TEST_F(SettingsTest, AFullStorageIsToldOfOnceAndWhoFreesSomeFindsAllSaved)
