@@ -102,6 +102,13 @@ void Print(const T& value, const T* old, Text& text, std::string& out)
     }
 }
 
+// When the file was last written, or the earliest time if it doesn't exist.
+std::filesystem::file_time_type TimeOf(const std::filesystem::path& file)
+{
+    std::error_code ignored;
+    return std::filesystem::last_write_time(file, ignored);
+}
+
 // Returns the latest time at which a holding's stock was counted. Older files have no `World::LastChange`, so this time
 // is used instead.
 DateTime LatestCount(const World& world)
@@ -133,19 +140,49 @@ bool WorldFile::Commit(DateTime now)
     if (m_World == m_Committed)
         return true;
     m_World.LastChange = std::max(m_World.LastChange, now);
-    if (!m_Path.empty())
+    if (!m_Path.empty() && !Save())
     {
-        m_Printed.clear();
-        Print(m_World, &m_Committed, *m_Text, m_Printed);
-        if (!WriteFile(m_Path, m_Printed))
-        {
-            *m_Text = {};
-            Undo();
-            return false;
-        }
+        *m_Text = {};
+        Undo();
+        return false;
     }
     m_Committed = m_World;
     return true;
+}
+
+bool WorldFile::Save()
+{
+    if (!KeepReplacement())
+        return false;
+    m_Printed.clear();
+    Print(m_World, &m_Committed, *m_Text, m_Printed);
+    if (!WriteFile(m_Path, m_Printed))
+        return false;
+    m_FileTime = TimeOf(m_Path);
+    return true;
+}
+
+bool WorldFile::KeepReplacement() const
+try
+{
+    if (TimeOf(m_Path) == m_FileTime)
+        return true;
+    // A network disk may change the file's time later, so only its text tells whether it is another game.
+    const std::optional<Bytes> text = ReadFile(m_Path);
+    if (!text || *text == m_Printed)
+        return true;
+    const std::optional<std::filesystem::path> copy = WriteCopy(m_Path.string() + ".other", *text);
+    if (copy)
+        Log::Warning(Format("Another program has replaced the saved game while it was open. The open game goes on, and "
+                            "the other one is kept as {0}. To play that one instead, close the game, also on other "
+                            "computers, and rename this file to {1}",
+                            copy->string(), m_Path.filename().string()));
+    return copy.has_value();
+}
+catch (const UnreadableFile& failure)
+{
+    Log::Warning(failure.what());
+    return false;
 }
 
 void WorldFile::KeepCopy(const std::string& missing) const
@@ -167,9 +204,11 @@ void WorldFile::Undo()
 
 void WorldFile::Load()
 {
+    m_FileTime = TimeOf(m_Path);
     const std::optional<Bytes> text = ReadFile(m_Path);
     if (!text)
         return;
+    m_Printed = *text;
     try
     {
         std::optional<Json> saved = Json::Parse(*text);

@@ -35,6 +35,10 @@ private:
     class Lock;
 
     void Load();
+    bool Save();
+    // If another program has replaced the file since it was last read or written here, keeps a copy of the file, since
+    // it may hold a newer game from another computer, or a backup. Returns false if it can't be copied.
+    bool KeepReplacement() const;
     void PutAside(const std::string& text, const char* ending, const char* reason) const;
 
     std::filesystem::path m_Path;
@@ -44,5 +48,7 @@ private:
     std::unique_ptr<Text> m_Text;
     // The text of the file. Each commit reuses its memory, since allocating new memory is slow.
     std::string m_Printed;
+    // The file's time of change when it was last read or written here.
+    std::filesystem::file_time_type m_FileTime;
 };
 } // namespace LocalServer

@@ -97,6 +97,42 @@ TEST_F(WorldTest, AFileThatIsInUseOrCannotBeReadIsLeftAlone)
     EXPECT_THROW(WorldFile(OtherFile(), 0), UnreadableFile);
 }
 
+TEST_F(WorldTest, AGameThatAnotherProgramPutsThereIsNotWrittenOver)
+{
+    const std::string other = OtherFile().string() + ".other";
+    WriteFile(OtherFile(), R"({"Format": 1, "Accounts": []})");
+    WorldFile file(OtherFile(), 0);
+    const auto save = [&]
+    {
+        file.TheWorld().NewID();
+        return file.Commit();
+    };
+    const auto replaceBy = [](const std::string& text, int hoursAgo)
+    {
+        WriteFile(OtherFile(), text);
+        fs::last_write_time(OtherFile(), fs::file_time_type::clock::now() - std::chrono::hours(hoursAgo));
+    };
+    for (const int hoursAgo : {1, -1})
+    {
+        replaceBy(ReadFile(OtherFile()).value(), hoursAgo);
+        EXPECT_TRUE(save() && save());
+    }
+    EXPECT_FALSE(fs::exists(other)) << "a network disk may change the time of the same game";
+
+    replaceBy("a newer game", 0);
+    EXPECT_TRUE(save() && save());
+    replaceBy("a backup", 1);
+    EXPECT_TRUE(save());
+    EXPECT_EQ(ReadFile(other), "a newer game");
+    EXPECT_EQ(ReadFile(other + "2"), "a backup");
+    EXPECT_THAT(TakeWarnings(), ElementsAre(HasSubstr(other), HasSubstr(other + "2")));
+
+    fs::create_directory(other + "3");
+    replaceBy("a third game", 1);
+    EXPECT_FALSE(save()) << "it can't be kept elsewhere";
+    EXPECT_EQ(ReadFile(OtherFile()), "a third game");
+}
+
 TEST_F(WorldTest, TheLockIsOpenForWritingSinceANetworkDiskKnowsNoOther)
 {
     const fs::path lock = File().string() + ".lock";
