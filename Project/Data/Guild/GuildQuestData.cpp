@@ -1,11 +1,8 @@
 #include "Project/Data/Guild/GuildQuestData.h"
 
 #include "Engine/Core/Format.h"
-#include "Project/Data/Common/ReplyReading.h"
-#include "Project/Data/Common/Wait.h"
-#include "Project/Data/DM.h"
+#include "Engine/Data/Json.h"
 #include "Project/Data/Quest/QuestData.h"
-#include "Project/Global/Managers/Time/TimeManager.h"
 
 namespace
 {
@@ -17,20 +14,10 @@ auto ProgressTypeOrder(Progress progress)
                                   Progress::EndMission};
     return std::ranges::find(ORDER, progress) - ORDER;
 }
-
-// In seconds; 0 for no limit.
-int TimeLimitOf(const GuildSubQuestData& quest)
-{
-    const Ptr<QuestMissionData> mission = quest.MissionData();
-    return mission ? std::max(mission->m_ReqTime, 0) : 0;
-}
 } // namespace
 
 GuildSubQuestData::GuildSubQuestData(int64_t orderedID, const Json& record)
-    : m_OrderedID(orderedID), m_QuestData(DM::Inst().GetQuestData(record.GetInt("QuestID"))),
-      m_MissionID(record.GetInt("MissionID")), m_ProgressType(record.GetEnum<Progress>("ProgressType")),
-      m_QuestCreatedTime(GetTime(record, "QuestCreatedTime")), m_MissionStartTime(GetTime(record, "MissionStartTime")),
-      m_MissionEndTime(GetTime(record, "MissionEndTime"))
+    : GivenMission(orderedID, record), m_ProgressType(record.GetEnum<Progress>("ProgressType"))
 {
     for (const Json& condition : record.GetList("EndConditionList"))
     {
@@ -39,26 +26,6 @@ GuildSubQuestData::GuildSubQuestData(int64_t orderedID, const Json& record)
                                         "GuildSubQuestData::AddConditionCount"))
             m_EndConditionDataDict.Set(id, condition.GetString("ConditionData"));
     }
-}
-
-Ptr<QuestMissionData> GuildSubQuestData::MissionData() const
-{
-    return m_QuestData ? m_QuestData->GetMissionData(m_MissionID) : nullptr;
-}
-
-bool GuildSubQuestData::IsQuestProgressive() const
-{
-    return TimeLimitOf(*this) == 0 || IsTimeProgressive();
-}
-
-float GuildSubQuestData::ProgressValue() const
-{
-    return TimeMgr().GetTimeProgressValue(m_MissionStartTime, TimeLimitOf(*this));
-}
-
-int64_t GuildSubQuestData::RemainingSeconds() const
-{
-    return SecondsLeft(ProgressValue(), TimeLimitOf(*this));
 }
 
 int GuildSubQuestData::QuestTypeOrder(GLEnum::QuestType type)

@@ -1,21 +1,13 @@
 #pragma once
 // A quest of the player's guild, and its missions. When one mission is finished, the others end.
 
-#include "Engine/Core/DateTime.h"
-#include "Project/Data/Common/Record.h"
+#include "Project/Data/Quest/GivenMission.h"
 
-class Json;
-struct QuestData;
-struct QuestMissionData;
-
-struct GuildSubQuestData
+struct GuildSubQuestData : GivenMission
 {
     using Progress = GLEnum::GuildQuestProgressType;
 
     GuildSubQuestData(int64_t orderedID, const Json& record);
-
-    // Null if the table lacks the quest or the mission.
-    Ptr<QuestMissionData> MissionData() const;
 
     bool IsNew() const { return m_ProgressType == Progress::New; }
     bool IsOrdered() const { return m_ProgressType == Progress::Ordered && IsQuestProgressive(); }
@@ -24,12 +16,6 @@ struct GuildSubQuestData
     bool IsEnd() const { return m_ProgressType == Progress::EndMission; }
     // Whether the mission was accepted and its time is up.
     bool IsInvalid() const { return !IsNew() && !IsQuestProgressive(); }
-    // Whether the mission has time left, or no time limit.
-    bool IsQuestProgressive() const;
-    // Whether the mission has a time limit, and time left.
-    bool IsTimeProgressive() const { return RemainingSeconds() > 0; }
-    float ProgressValue() const;
-    int64_t RemainingSeconds() const;
 
     int GetConditionCount(int conditionID) const { return m_EndConditionCountDict.Get(conditionID); }
     std::string GetConditionData(int conditionID) const { return m_EndConditionDataDict.Get(conditionID); }
@@ -41,13 +27,7 @@ struct GuildSubQuestData
     bool Equals(const GuildSubQuestData& other) const;
     int GetHashCode() const { return m_MissionID ^ int(m_ProgressType); }
 
-    int64_t m_OrderedID;
-    Ptr<QuestData> m_QuestData;
-    int m_MissionID;
     Progress m_ProgressType;
-    DateTime m_QuestCreatedTime;
-    DateTime m_MissionStartTime;
-    DateTime m_MissionEndTime;
     // The guild's progress, by condition ID.
     OrderedMap<int, int> m_EndConditionCountDict;
     // The name of the condition's target, by condition ID. "" if there is no target.

@@ -1,9 +1,6 @@
 #include "Project/Data/Quest/UserQuestData.h"
 
-#include "Project/Data/Common/ReplyReading.h"
-#include "Project/Data/Common/Wait.h"
-#include "Project/Data/DM.h"
-#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Engine/Data/Json.h"
 
 using namespace GLEnum;
 
@@ -36,19 +33,10 @@ int QuestProgressTypeOrder(const UserQuestData& quest)
     default: return progress * 100 + 990;
     }
 }
-
-int TimeLimit(const UserQuestData& quest)
-{
-    const Ptr<QuestMissionData> mission = quest.MissionData();
-    return mission ? std::max(mission->m_ReqTime, 0) : 0;
-}
 } // namespace
 
 UserQuestData::UserQuestData(int64_t orderedID, const Json& record)
-    : m_OrderedID(orderedID), m_QuestData(DM::Inst().GetQuestData(record.GetInt("QuestID"))),
-      m_MissionID(record.GetInt("MissionID")), m_ProgressType(record.GetEnum<QuestProgressType>("ProgressType")),
-      m_QuestCreatedTime(GetTime(record, "QuestCreatedTime")), m_MissionStartTime(GetTime(record, "MissionStartTime")),
-      m_MissionEndTime(GetTime(record, "MissionEndTime"))
+    : GivenMission(orderedID, record), m_ProgressType(record.GetEnum<QuestProgressType>("ProgressType"))
 {
     for (const Json& condition : record.GetList("EndConditionList"))
         m_ConditionCountDict.Add(condition.GetInt("ConditionID"), condition.GetInt("ConditionCount1"),
@@ -78,26 +66,6 @@ Ptr<UserQuestData> UserQuestData::StartedBy(const Json& reply)
 bool UserQuestData::IsCarriedBy(const Json& reply)
 {
     return !reply["QuestID"].IsNull();
-}
-
-Ptr<QuestMissionData> UserQuestData::MissionData() const
-{
-    return m_QuestData ? m_QuestData->GetMissionData(m_MissionID) : nullptr;
-}
-
-bool UserQuestData::IsQuestProgressive() const
-{
-    return TimeLimit(*this) == 0 || IsTimeProgressive();
-}
-
-float UserQuestData::ProgressValue() const
-{
-    return TimeMgr().GetTimeProgressValue(m_MissionStartTime, TimeLimit(*this));
-}
-
-int64_t UserQuestData::RemainingSeconds() const
-{
-    return SecondsLeft(ProgressValue(), TimeLimit(*this));
 }
 
 int UserQuestData::CompareTo(const UserQuestData& other) const

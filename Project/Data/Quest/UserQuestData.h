@@ -1,12 +1,10 @@
 #pragma once
 // A quest that the server has given to the player. When its time runs out, `m_ProgressType` doesn't change.
 
-#include "Engine/Core/DateTime.h"
+#include "Project/Data/Quest/GivenMission.h"
 #include "Project/Data/Quest/QuestData.h"
 
-class Json;
-
-struct UserQuestData
+struct UserQuestData : GivenMission
 {
     UserQuestData() = default;
     UserQuestData(int64_t orderedID, const Json& record);
@@ -17,8 +15,6 @@ struct UserQuestData
     // Whether the reply contains a quest. It may contain none if the server has refused the request.
     static bool IsCarriedBy(const Json& reply);
 
-    // Null if the code table lacks the quest or the mission.
-    Ptr<QuestMissionData> MissionData() const;
     int GetConditionCount(int conditionID) const { return m_ConditionCountDict.Get(conditionID); }
 
     bool IsNew() const { return m_ProgressType == GLEnum::QuestProgressType::New; }
@@ -29,26 +25,12 @@ struct UserQuestData
     // Whether the quest was abandoned, or was accepted and has run out of time.
     bool IsInvalid() const { return IsAbandon() || (!IsNew() && !IsQuestProgressive()); }
 
-    // Whether the quest has time left, or no time limit.
-    bool IsQuestProgressive() const;
-    // Whether the quest has a time limit, and time left.
-    bool IsTimeProgressive() const { return RemainingSeconds() > 0; }
-    // Without a time limit, these return 1 and 0.
-    float ProgressValue() const;
-    int64_t RemainingSeconds() const;
-
     // Sorts the main story first, then by progress, and then by type. Quests with a reward to collect come before new
     // ones.
     int CompareTo(const UserQuestData& other) const;
     bool Equals(const UserQuestData& other) const;
     size_t GetHashCode() const { return size_t(m_MissionID) ^ size_t(m_ProgressType); }
 
-    int64_t m_OrderedID = 0;
-    Ptr<QuestData> m_QuestData;
-    int m_MissionID = 0;
     GLEnum::QuestProgressType m_ProgressType{};
-    DateTime m_QuestCreatedTime;
-    DateTime m_MissionStartTime;
-    DateTime m_MissionEndTime;
     OrderedMap<int, int> m_ConditionCountDict;
 };
