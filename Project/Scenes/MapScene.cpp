@@ -5,7 +5,6 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Camera.h"
-#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"

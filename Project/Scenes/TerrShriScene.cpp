@@ -3,7 +3,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Camera.h"
-#include "Project/Data/ConfigData.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Effect/MapEffects.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"

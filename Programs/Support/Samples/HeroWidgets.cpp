@@ -3,7 +3,6 @@
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Shop/VIPInfoData.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsSlotUI.h"

@@ -5,7 +5,6 @@
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Player.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Scenes/TerrShriScene.h"
 

@@ -5,7 +5,6 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"

@@ -1,7 +1,6 @@
 #include "Project/Popup/Lands/HoldingActions.h"
 
 #include "Engine/Core/Numbers.h"
-#include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Shop/ShopItemData.h"

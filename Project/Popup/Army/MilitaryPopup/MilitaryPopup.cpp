@@ -2,7 +2,6 @@
 
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Network/Http/Protocol/Territory.h"
 #include "Project/Popup/Army/ArmUnitGridUI.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryRows.h"

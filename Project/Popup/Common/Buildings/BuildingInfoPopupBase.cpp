@@ -7,7 +7,6 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
 #include "Project/Popup/Common/View.h"
-#include "Project/Scenes/SceneBase.h"
 #include "Project/Scenes/ShrineScene/UI/ShrineLandUI.h"
 
 const TerritoryData& BuildingInfoPopupBase::Holding() const

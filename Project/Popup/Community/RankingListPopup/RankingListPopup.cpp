@@ -1,7 +1,6 @@
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
 
 #include "Engine/Interface/Button.h"
-#include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Lord/UserRankingData.h"

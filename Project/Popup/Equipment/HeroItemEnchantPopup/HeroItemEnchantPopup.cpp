@@ -2,7 +2,6 @@
 
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Tweens.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/FlourishUI.h"

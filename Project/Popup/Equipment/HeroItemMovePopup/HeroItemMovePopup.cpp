@@ -3,7 +3,6 @@
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/Hero/HeroNews.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Popup/Equipment/ItemActions.h"

@@ -12,7 +12,6 @@
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Screen.h"
-#include "Project/Scenes/SceneBase.h"
 
 using namespace GrowthViews;
 using enum Message;

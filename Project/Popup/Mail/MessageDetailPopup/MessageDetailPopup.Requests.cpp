@@ -5,7 +5,6 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Community/Invitations.h"

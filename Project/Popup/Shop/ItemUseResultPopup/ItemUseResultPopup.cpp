@@ -4,7 +4,6 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Popup/Equipment/ItemActions.h"

@@ -1,6 +1,5 @@
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 
-#include "Engine/Core/Sort.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/AtLaunch.h"
