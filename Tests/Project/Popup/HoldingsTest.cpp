@@ -349,6 +349,23 @@ TEST_F(HoldingsTest, WhoThinksOfDesertingATownStillSeesItsFunctions)
     EXPECT_EQ(m_Player.Find("TerritoryItemUI3")->WorldPosition().y, place);
 }
 
+TEST_F(HoldingsTest, AShortListOfTheFamilyIsPulledForTheNextPageAsLongAsThereIsOne)
+{
+    for (const int userID : {8, 9})
+        Server().Spoil(HeaderIDs::FAMILY_LIST,
+                       Fault::Answer(Json::Object({{"FamilyList", Json::List({Json::Object({{"UserID", userID}})})},
+                                                   {"FamilyCount", 2},
+                                                   {"CountPerPage", 1}})));
+    Samples::Find("Popup/DiplomacyPopup.Family")->open();
+    for (const char* lastRow : {"FamilyItemUI0", "FamilyItemUI1"})
+    {
+        m_Player.Until(lastRow);
+        m_Player.Drag("FamilyItemUI0", {0, 60});
+    }
+    Settle();
+    EXPECT_EQ(Server().Requests(HeaderIDs::FAMILY_LIST).size(), 2u);
+}
+
 TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
 {
     int reports = 0;

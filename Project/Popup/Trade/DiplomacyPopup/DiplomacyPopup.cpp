@@ -118,7 +118,8 @@ void DiplomacyPopup::SetCommonFrameUIData()
             list.m_OnFailed = HANDLER(ClosePopup);
         });
     m_List = PlainListUI::On(view["ListUI"]);
-    view.Get<ScrollView>("ListUI/ItemPanel")->OnDragEnd.Add(HANDLER(OnDragFinished));
+    m_Scroll = view.Get<ScrollView>("ListUI/ItemPanel");
+    m_Scroll->OnDragEnd.Add(HANDLER(OnDragFinished));
     view.OnTap("FamilyManager", HANDLER(OnFamilyManagerBtnClick));
     User().FamilyListUpdateCallBack.Add(HANDLER(UpdateFamilyListItem));
 }
@@ -141,6 +142,7 @@ void DiplomacyPopup::StartList()
 {
     m_List->Clear();
     m_NextPage = 0;
+    m_Scroll->m_DragWhenFits = false;
     switch (CurrentTab())
     {
     case Tab::TradePromo: m_List->m_EmptyMessage = Message::NoInfoTradePromoMessage; return RequestNextPage();
@@ -191,6 +193,8 @@ void DiplomacyPopup::CountPage(int64_t total, int perPage)
     m_TotalCount = total;
     m_CountPerPage = perPage;
     ++m_NextPage;
+    // As long as there is a next page, the player must be able to pull the list, even if all its rows are in view.
+    m_Scroll->m_DragWhenFits = int64_t(m_NextPage) * m_CountPerPage < m_TotalCount;
 }
 
 // ---- The list of family members

@@ -6,6 +6,7 @@
 
 class NeighborListUI;
 class PlainListUI;
+class ScrollView;
 struct FamilyLandData;
 
 // Has four tabs: neighbours, advertisements of shrines, the player's family, and links to web pages.
@@ -35,6 +36,7 @@ private:
     // The list on every tab except the first. Shrines and family members are loaded page by page, each time the player
     // drags the list past its end.
     Ref<PlainListUI> m_List;
+    Ref<ScrollView> m_Scroll;
     int m_NextPage = 0;
     int m_CountPerPage = 0;
     int64_t m_TotalCount = 0;
