@@ -15,14 +15,18 @@ public:
     bool m_IsDummy = true;
 
 protected:
-    // Destroys the item that the player is dragging out of this slot. Call it before the slot is filled again;
-    // otherwise the dragged item could return as a duplicate.
+    // Destroys the item that the player is dragging out of this slot. Call it before the slot is filled with another
+    // item; otherwise the dragged item could return as a second one.
     void DropCarried() { Destroy(m_Carried); }
+
+    // The item that the player is dragging out of this slot, or null.
+    Ref<SceneObject> m_Carried;
 
 private:
     friend class SlotDragItem;
 
-    Ref<SceneObject> m_Carried;
+    // When the screen closes, a dragged item must not stay under the finger.
+    void OnDestroy() override { DropCarried(); }
 };
 
 // An item that the player can drag from one slot to another. While it is dragged, it is drawn above all popups. The

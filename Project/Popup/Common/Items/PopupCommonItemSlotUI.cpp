@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Item/ItemEntries.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
@@ -49,6 +50,10 @@ bool PopupCommonItemSlotUI::IsMatchItemType(ItemType type) const
 
 void PopupCommonItemSlotUI::SetData(Ptr<ITerritoryHeroItemData> entry, Ptr<TerritoryHeroData> hero)
 {
+    // If the slot still has the item that the player is dragging out of it, the item stays under the finger.
+    const Ref<PopupCommonItemUI> carried = m_Carried ? m_Carried->Get<PopupCommonItemUI>() : nullptr;
+    if (carried && entry && entry->m_ItemGainedID == carried->Entry()->m_ItemGainedID)
+        return carried->SetOwned(entry, hero);
     DropCarried();
     const Ref<PopupCommonItemUI> item = GetItem();
     if (entry)

@@ -221,15 +221,28 @@ TEST_F(HeroWidgetsTest, SomeHeroesCannotChangeTheirEquipment)
     EXPECT_EQ(ItemIn("Inventory/Slot9"), WORN_HELMET) << "in training he may still take it off";
 }
 
-TEST_F(HeroWidgetsTest, ARedrawDuringADragLeavesNoTwin)
+TEST_F(HeroWidgetsTest, AnItemStaysUnderTheFingerUntilItIsGoneOrItsScreenCloses)
 {
     Show("Samples/Dragging");
+    const std::string slot = "Equipment/Slot0";
+    const auto pickUp = [&] { return Get<DragItem>(slot + "/CommonItemUI")->StartDragging(); };
     const size_t before = App().Root().AllBelow<PopupCommonItemUI>().size();
-    const Ref<DragItem> carried = Get<DragItem>("Equipment/Slot0/CommonItemUI")->StartDragging();
+    Ref<DragItem> carried = pickUp();
+    ASK(TerritoryInfoRefresh(callBack));
+    ASSERT_TRUE(carried && carried->IsDragging());
+    EXPECT_EQ(App().Root().AllBelow<PopupCommonItemUI>().size(), before) << "there is no second one";
+    carried->OnPress(false);
+    EXPECT_EQ(ItemIn(slot), WORN_HELMET);
+
+    carried = pickUp();
+    Dress(FOLLOWER);
+    EXPECT_FALSE(carried) << "the slot now shows another hero's item";
+
+    Dress(COMMANDER);
+    carried = pickUp();
     ASSERT_TRUE(carried);
-    Holding().HeroItemDataUpdatedCallBack.Raise();
-    EXPECT_EQ(App().Root().AllBelow<PopupCommonItemUI>().size(), before);
-    EXPECT_EQ(ItemIn("Equipment/Slot0"), WORN_HELMET);
+    Destroy(m_Player.Find("Equipment"));
+    EXPECT_FALSE(carried);
 }
 
 TEST_F(HeroWidgetsTest, HeroesSwapPlacesButTheCommanderAndTheBusyStay)
