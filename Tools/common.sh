@@ -28,6 +28,20 @@ as_root() {
   $SUDO env LC_ALL=C DEBIAN_FRONTEND=noninteractive "$@" </dev/null
 }
 
+# backported PACKAGE...: prints what apt must take from Debian's backports, such as libgbm-dev/stable-backports. Headers
+# and drivers only fit their own version of a library. But if an installed library is from the backports, apt still
+# chooses those of the stable release.
+backported() {
+  local sources
+  sources=$(dpkg-query -W -f '${db:Status-Status} ${Version} src:${source:Package}\n' |
+    sed -n 's/^installed .*~bpo.* //p' | xargs)
+  [ -n "$sources" ] || return 0
+  # Only this simulation uses these preferences. The installation follows the user's own.
+  printf '%s\n' "Package: $sources" 'Pin: release a=*-backports' 'Pin-Priority: 999' >"$BUILD/preferences"
+  apt-get install --simulate --no-install-recommends -o "Dir::Etc::Preferences=$BUILD/preferences" "$@" 2>/dev/null |
+    sed -nE 's/^Inst ([^ ]*) .*[^a-z]([a-z]+-backports).*/\1\/\2/p'
+}
+
 # install_packages PACKAGE...: installs these packages, unless apt would have to remove others for them.
 install_packages() {
   local install='apt-get install -y --no-install-recommends --no-remove'
@@ -41,12 +55,13 @@ install_packages() {
   as_root $install --reinstall \
     $(dpkg-query -W -f '${db:Status-Eflag} ${binary:Package}\n' | sed -n 's/^reinstreq //p') || true
   # apt also fails if it has installed these packages, but another one of the system is broken.
-  as_root $install "$@" || [ -z "$(missing "$@")" ]
+  as_root $install "$@" $(backported "$@") || [ -z "$(missing "$@")" ]
 }
 
 # fail_to_install PACKAGE...: says why install_packages has failed.
 fail_to_install() {
-  local command="apt-get install --no-install-recommends $*" removed
+  local command removed
+  command=$(echo apt-get install --no-install-recommends "$@" $(backported "$@"))
   removed=$($command --simulate 2>&1 | sed -n 's/^Remv \([^ ]*\).*/\1/p' | xargs) || true
   [ -z "$removed" ] || fail "That would remove other packages: $removed
 To allow it, run: ${SUDO:+$SUDO }$command"
