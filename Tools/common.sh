@@ -58,14 +58,21 @@ install_packages() {
   as_root $install "$@" $(backported "$@") || [ -z "$(missing "$@")" ]
 }
 
+# removed_by COMMAND...: prints the packages that this command of apt would remove.
+removed_by() { "$@" --simulate 2>/dev/null | sed -n 's/^Remv \([^ ]*\).*/\1/p' | sort; }
+
 # fail_to_install PACKAGE...: says why install_packages has failed.
 fail_to_install() {
-  local command removed
+  local command removed upgrade='apt-get full-upgrade'
   command=$(echo apt-get install --no-install-recommends "$@" $(backported "$@"))
-  removed=$($command --simulate 2>&1 | sed -n 's/^Remv \([^ ]*\).*/\1/p' | xargs) || true
-  [ -z "$removed" ] || fail "That would remove other packages: $removed
+  removed=$(removed_by $command) || true
+  [ -n "$removed" ] || fail "The packages could not be installed: see $BUILD/install.log"
+  # New versions of libraries often have other names. So if the system's updates would remove some of the same packages,
+  # these are only in the way because the updates aren't installed yet.
+  [ -z "$(comm -12 <(echo "$removed") <(removed_by $upgrade))" ] ||
+    fail "The packages need newer libraries than this system has. Install its updates first: ${SUDO:+$SUDO }$upgrade"
+  fail "That would remove other packages: $(xargs <<<"$removed")
 To allow it, run: ${SUDO:+$SUDO }$command"
-  fail "The packages could not be installed: see $BUILD/install.log"
 }
 
 # install_missing [PACKAGE...]: installs these packages and those of Tools/packages.txt, if they are missing. It also
