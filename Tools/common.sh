@@ -154,11 +154,11 @@ build() {
   install_missing
   # A build folder is set up again after a change of
   # - its path, since it would otherwise build the sources of the checkout that it was copied from;
-  # - the compiler, since no version can read the precompiled headers of another;
+  # - the compiler or the C++ library that it chooses, since precompiled headers fit no other;
   # - CMake's version, which tells of a new Debian: its libraries may be in other folders;
   # - the libraries, since the files of a new one may be older than the build, which then seems up to date;
   # - the presets.
-  local kind="$ROOT $("$CXX" --version; cmake --version; libraries) $(cat "$ROOT/CMakePresets.json")"
+  local kind="$ROOT $("$CXX" -v 2>&1 | grep -vi candidate; cmake --version; libraries) $(cat "$ROOT/CMakePresets.json")"
   if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
     # If CMake fails or is stopped, the folder must be set up again, even for its former presets.
