@@ -167,6 +167,13 @@ build() {
       fail "The build could not be prepared: see $BUILD/configure.log"
     echo "$kind" >"$BUILD/kind.txt"
   fi
+  # A system upgrade may bring newer headers whose files are older than the build, so ninja doesn't notice them. But the
+  # compiler refuses a precompiled header that contains their former versions. If that is deleted, ninja makes it and
+  # everything built with it anew.
+  local precompiled
+  for precompiled in "$BUILD"/CMakeFiles/*/*.pch; do
+    [[ $("$CXX" -cc1 -x c++ -verify-pch "$precompiled" 2>&1) != *'has been modified'* ]] || rm -f "$precompiled"
+  done
   say "Building"
   NINJA_STATUS='[%f/%t] ' ninja -C "$BUILD" -j "$JOBS" -k 8 "$@" 2>&1 | plain_lines >&2 ||
     fail "The build failed: the compiler says why above. If it says nothing or 'Killed', memory ran out: try JOBS=1 $0"
