@@ -101,8 +101,10 @@ std::string GetPartString(std::string_view text, std::string_view startWord, std
 
 void SetCroppedString(Label& label, std::string_view source)
 {
+    // More letters than any line can show. Without this limit, a chat line of 50,000 letters would take 17 seconds.
+    constexpr size_t MOST_LETTERS = 1000;
     label.SetText(source);
-    for (std::u32string rest = Text::Decode(source); label.IsCut() && !rest.empty();)
+    for (std::u32string rest = Text::Decode(source).substr(0, MOST_LETTERS); label.IsCut() && !rest.empty();)
     {
         rest.pop_back();
         label.SetText(Text::Encode(rest) + "..");

@@ -5,6 +5,7 @@
 #include "Project/Global/CLConst.h"
 #include "Tests/Support/AppTest.h"
 
+#include <ctime>
 #include <regex>
 
 using namespace StringUtil;
@@ -151,6 +152,12 @@ TEST_F(StringUtilTest, CropsATextToItsLabel)
     SetCroppedString(*label, "관우 운장, the Lord of the Magnificent Beard");
     EXPECT_THAT(label->Text(), testing::AllOf(testing::StartsWith("관우 운장"), testing::EndsWith("..")));
     EXPECT_FALSE(label->IsCut());
+
+    // Another player's own client may send a chat line of any length.
+    const std::clock_t start = std::clock();
+    SetCroppedString(*label, std::string(50'000, 'i'));
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 3) << "seconds of computing";
+    EXPECT_THAT(label->Text(), testing::EndsWith("ii.."));
 }
 
 TEST_F(StringUtilTest, ChecksWhatPlayersType)
