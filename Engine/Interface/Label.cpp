@@ -18,7 +18,7 @@ REGISTER_COMPONENT(Label, "label");
 
 namespace
 {
-constexpr float SMALLEST_SIZE = 8;
+constexpr float SMALLEST_SIZE = 7;
 // With `LabelFit::Line`, a text that is too long is printed smaller, down to this font size. Then its letters get
 // narrower. If that is not enough, the text gets smaller again.
 constexpr float READABLE_SIZE = 20;
@@ -116,12 +116,12 @@ const TextLayout& Label::Layout() const
 
     const Vec2 box = Widget::Size();
     const size_t mostLines = m_Fit == LabelFit::Line ? 1 : m_MaxLines > 0 ? size_t(m_MaxLines) : SIZE_MAX;
-    const auto fits = [&]
+    const auto isTooHigh = [&]
     {
         // The height of all lines, without the empty space above the first line and below the last one.
-        const float height = ((layout.lines.size() - 1) * m_LineFactor + 1) * layout.fontSize;
-        return height <= box.y && layout.lines.size() <= mostLines && !layout.splitsAWord;
+        return ((layout.lines.size() - 1) * m_LineFactor + 1) * layout.fontSize > box.y;
     };
+    const auto fits = [&] { return !isTooHigh() && layout.lines.size() <= mostLines && !layout.splitsAWord; };
     layout.Measure(m_Text, m_ReadsMarks, m_Font);
     layout.Break(float(m_FontSize), m_Fit == LabelFit::Free ? TextLayout::ANY_WIDTH : box.x);
     while (KeepsItsBox() && layout.fontSize > SMALLEST_SIZE && !fits())
@@ -131,8 +131,12 @@ const TextLayout& Label::Layout() const
         else
             layout.Break(layout.fontSize - 1, box.x);
     }
-    layout.isCut = layout.lines.size() > mostLines;
-    layout.lines.resize(std::min(layout.lines.size(), mostLines));
+    const size_t count = layout.lines.size();
+    layout.lines.resize(std::min(count, mostLines));
+    // What doesn't fit even in the smallest size would cover what stands below the label.
+    while (KeepsItsBox() && layout.lines.size() > 1 && isTooHigh())
+        layout.lines.pop_back();
+    layout.isCut = layout.lines.size() < count;
     return layout;
 }
 

@@ -8,7 +8,8 @@ struct TextLayout;
 
 // Free: the size follows the text.
 // Wrap: the width is fixed, and the height follows the text.
-// Shrink: the size is fixed. The text is wrapped, and printed smaller until it fits.
+// Shrink: the size is fixed. The text is wrapped, and printed smaller until it fits. Lines that don't fit even in the
+//   smallest letters are cut off.
 // Line: the size is fixed. The text stays on one line, and is printed smaller and narrower until it fits.
 NAMED_ENUM(LabelFit, Free, Wrap, Shrink, Line);
 NAMED_ENUM(LabelEffect, None, Shadow, Outline);

@@ -117,6 +117,10 @@ TEST_F(LabelTest, ShrinksIntoItsBoxAndGrowsBack)
     EXPECT_EQ(label->LineCount(), 1) << "a word is set smaller rather than split";
     label->SetText("翡翠冠翡");
     EXPECT_EQ(label->LineCount(), 1) << "nor is a last letter left alone";
+
+    label->SetText(std::string(50, '\n') + "冠");
+    EXPECT_TRUE(label->IsCut());
+    EXPECT_EQ(label->LineCount(), 5) << "what doesn't fit even in the smallest letters covers nothing";
 }
 
 TEST_F(LabelTest, ASingleLineIsNarrowedBeforeItGetsTooSmallToRead)
