@@ -77,7 +77,7 @@ void ArmyBaseInfoPopup::ShowCapital() const
 
     view.SetText("Name", PropertyLine(Caption::OptKingdom, world.CapitalName()));
     view.SetText("Lord", PropertyLine(Caption::KingdomLord, Literal(world.LordName())));
-    view.SetText("Position", PropertyLine(Caption::RankCastel, FormatText(world.m_LordUserPosition)));
+    view.SetText("Position", PropertyLine(Caption::RankCastel, Literal(FormatText(world.m_LordUserPosition))));
     view.SetText("Guild", PropertyLine(Caption::KingdomGuild, Literal(world.m_GuildName)));
     view.SetText("State", PropertyLine(Caption::ArmyBaseStatus, Format("{0}%", world.m_OccupiedPct)));
 }

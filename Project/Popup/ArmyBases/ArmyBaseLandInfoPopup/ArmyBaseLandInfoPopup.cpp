@@ -131,7 +131,7 @@ void ArmyBaseLandInfoPopup::ShowHolder() const
     view.SetText("Addr", PropertyLine(Caption::KingdomAddr, land.AddrString()));
     view.SetText("Lord", PropertyLine(Caption::KingdomLord, land.IsEmpty() ? "" : Literal(land.m_UserNickName)));
     view.SetText("Guild", PropertyLine(Caption::KingdomGuild, land.IsEmpty() ? "" : Literal(land.m_GuildName)));
-    view.SetText("Repute", PropertyLine(Caption::KingdomRepute, land.GuildPositionName()));
+    view.SetText("Repute", PropertyLine(Caption::KingdomRepute, Literal(land.GuildPositionName())));
     view.SetText("State", PropertyLine(Caption::ArmyBaseScore, ""));
 }
 

@@ -24,6 +24,7 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
+#include "Project/Popup/ArmyBases/ArmyBaseInfoPopup/ArmyBaseInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
@@ -165,6 +166,18 @@ protected:
             Tap(path);
     }
 };
+
+TEST_F(ArmyBaseWarTest, TheHoldersOfficeIsShownAsItWasTyped)
+{
+    SignInAs("veteran");
+    Server().WithLord([](const Seat& seat) { Find(GuildOf(seat)->Members, seat.lord.ID)->Office = "[b]{0} %s"; });
+    ShowMap();
+    OpenLand(CAPITAL);
+    m_Player.Expect("ArmyBaseLandInfoPopup/Repute", "[b]{0} %s");
+    ASK(WorldKingdomList(0, 1, 0, callBack));
+    Open<ArmyBaseInfoPopup>([](ArmyBaseInfoPopup& popup) { popup.m_WorldData = User().CurrWorldData(); });
+    m_Player.Expect("ArmyBaseInfoPopup/Position", "[b]{0} %s");
+}
 
 TEST_F(ArmyBaseWarTest, ALegionNeedsNoMoreRoomInTheTownWhereItIsAtHome)
 {
