@@ -53,7 +53,12 @@ struct Pen
 };
 } // namespace
 
-std::string Literal(std::string_view text)
+std::string Literal(std::string_view line)
+{
+    return LiteralLines(Text::Replace(line, "\n", " "));
+}
+
+std::string LiteralLines(std::string_view text)
 {
     const std::string guard(GUARD_TEXT);
     const bool couldEndAMark = Pen().Take(text.substr(0, text.find(']')));

@@ -6,9 +6,14 @@
 #include <string>
 #include <vector>
 
-// Escapes a text that a player typed, so that a label shows marks in it, such as [b], as ordinary characters. The
+// Escapes a name or a line that a player typed, so that a label shows marks in it, such as [b], as ordinary characters.
+// Line breaks become blanks, since what follows them could look like a line of the game or of another player. The
 // escaped text can safely be put between "[" and "]".
-std::string Literal(std::string_view text);
+std::string Literal(std::string_view line);
+// The same for a text that may have several lines, such as a letter.
+std::string LiteralLines(std::string_view text);
+// Either of these two functions.
+using Escape = std::string (*)(std::string_view);
 // Removes the marks. The result is the text that a label shows.
 std::string WithoutMarks(std::string_view text);
 

@@ -18,8 +18,8 @@ NAMED_ENUM(LabelEffect, None, Shadow, Outline);
 NAMED_ENUM(Ground, Plain, Paper, Dark);
 
 // Prints a text. The text can contain these marks: [RRGGBB]..[-], [b], [i], [u], [sub] and [url=..]..[/url]. Inside
-// [c]..[/c], the label's colour doesn't tint the colours of the text. Text that players typed must go through Literal
-// first.
+// [c]..[/c], the label's colour doesn't tint the colours of the text. Text that players typed must first go through
+// Literal or LiteralLines.
 //
 //   <label name="Message" text="One\nTwo" font="sans|bold|title" font-size="26" line="36"
 //          fit="free|wrap|shrink|line" max-lines="2" effect="outline" effect-color="241100" effect-size="1.6"

@@ -101,7 +101,7 @@ void ShowGuildSign(View sign, const GuildSign& guild)
 void ShowNotice(View notice, const std::string& text)
 {
     notice.Show("", false);
-    notice.SetText("NoticeLabel", Literal(text));
+    notice.SetText("NoticeLabel", LiteralLines(text));
     notice.Show("", !text.empty());
 }
 

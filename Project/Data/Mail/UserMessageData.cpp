@@ -20,11 +20,11 @@ bool IsWaiting(const Ptr<MessageGiftData>& gift)
     return gift && gift->m_GiftState == MessageGiftState::Before;
 }
 
-std::string Worded(const UserMessageData& mail, int64_t formatID, const std::string& value)
+std::string Worded(const UserMessageData& mail, int64_t formatID, const std::string& value, Escape escape)
 {
-    const std::string text = LocalStringMgr().FormatCode().GetFormatContents(formatID, value);
+    const std::string text = LocalStringMgr().FormatCode().GetFormatContents(formatID, value, escape);
     const bool isTyped = formatID <= 0 && (mail.IsLetter() || mail.m_MessageType == MessageType::Foward);
-    return isTyped ? Literal(text) : text;
+    return isTyped ? escape(text) : text;
 }
 } // namespace
 
@@ -76,14 +76,14 @@ void UserMessageData::ExtractDetailInfo(const Json& reply)
 
 std::string UserMessageData::Title() const
 {
-    return Worded(*this, m_TitleFmID, m_TitleValue);
+    return Worded(*this, m_TitleFmID, m_TitleValue, Literal);
 }
 
 std::string UserMessageData::Contents() const
 {
     std::string text;
     for (const auto& [formatID, value] : m_ContentsFmDataList)
-        text += Worded(*this, formatID, value);
+        text += Worded(*this, formatID, value, LiteralLines);
     return text;
 }
 

@@ -51,7 +51,7 @@ void GuildInfoUI::ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount,
             guild->m_Ranking > 0 ? StringUtil::GetRankText(guild->m_Ranking) : StringUtil::GetNoInfoSimbol());
     SetFact(view, "ScoreLabel", GuildInfoScore, GetCountString(guild->m_RankingPoint));
     SetFact(view, "MemberLabel", GuildInfoMember, Format("{0} / {1}", memberCount, guild->m_GuildMemberMaxCount));
-    view.SetText("TextLabel", Literal(text));
+    view.SetText("TextLabel", LiteralLines(text));
     view.Get<ScrollView>("ItemPanel")->ResetPosition();
 }
 

@@ -115,7 +115,7 @@ void DiplomacyTradeItemUI::ShowGreetingMessage()
         greeting = m_Data->m_LordHeroData->Greeting();
     if (greeting.empty())
         return;
-    View(Node()).SetText("Greeting", Literal(greeting));
+    View(Node()).SetText("Greeting", LiteralLines(greeting));
     m_GreeterID = m_Data->m_TerritoryID;
     m_Greeting.Stop();
     const float fullness = float(Text::Length(greeting)) / float(std::max(1, Tuning().m_MaxCharHeroGreeting));

@@ -74,7 +74,8 @@ TEST(Marks, WhatAPlayerTypedNeverActsAsOne)
     for (const std::string name : {"b", "FF0000", "-", "/c", "url=x", "[b]x", "b]x", "x[", "[[-]]"})
         for (const auto& [before, after] : {std::pair{"", ""}, {"[", "]"}, {"x", "b]"}})
             EXPECT_EQ(WithoutMarks(before + Literal(name) + after), before + name + after);
-    EXPECT_EQ(Literal("Shen Yi"), "Shen Yi");
+    EXPECT_EQ(Literal("Shen\nYi"), "Shen Yi") << "a name is one line";
+    EXPECT_EQ(LiteralLines("Shen\nYi"), "Shen\nYi");
 }
 
 TEST_F(LabelTest, KnowsItsPrintedSizeAtOnceAlsoWhileHidden)

@@ -211,7 +211,7 @@ void AccountManager::Logout(Handler<bool> logoutCallBack)
     ForgetLogin();
     if (error.empty())
         return logoutCallBack(true);
-    GL::Inst().ShowAlertPopup(Message::LogoutErrorTitle, Literal(error),
+    GL::Inst().ShowAlertPopup(Message::LogoutErrorTitle, LiteralLines(error),
                               [logoutCallBack](bool) { logoutCallBack(false); });
 }
 
@@ -250,7 +250,7 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     if (error.empty())
         tellSuccess();
     else
-        GL::Inst().ShowAlertPopup(Message::LeaveErrorTitle, Literal(error), tellSuccess);
+        GL::Inst().ShowAlertPopup(Message::LeaveErrorTitle, LiteralLines(error), tellSuccess);
 }
 
 // Asks the server whether the account still exists. If it does, restores the saved sign-in and the notifications, which

@@ -54,7 +54,7 @@ SignIn& Service()
 
 std::string ErrorText(const std::string& error)
 {
-    return error == SERVICE_UNAVAILABLE ? DisplayText(Message::LoginUnavailable) : DisplayText(Literal(error));
+    return error == SERVICE_UNAVAILABLE ? DisplayText(Message::LoginUnavailable) : DisplayText(LiteralLines(error));
 }
 
 template <class Answer>

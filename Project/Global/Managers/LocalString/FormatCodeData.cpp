@@ -4,7 +4,6 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Draw/Marks.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -53,7 +52,7 @@ std::string FormatCodeData::GetFormatContents(std::string_view formatValue) cons
     return std::string(formatValue);
 }
 
-std::string FormatCodeData::GetFormatContents(int64_t formatID, std::string_view contents) const
+std::string FormatCodeData::GetFormatContents(int64_t formatID, std::string_view contents, Escape escape) const
 {
     if (contents.empty())
     {
@@ -66,17 +65,17 @@ std::string FormatCodeData::GetFormatContents(int64_t formatID, std::string_view
     if (pattern.empty())
     {
         Log::Warning(Format("FormatCodeData::GetFormatContents formatData is NULL!!! : {0}", formatID));
-        return Literal(contents);
+        return escape(contents);
     }
 
     std::vector<AnyValue> arguments;
     for (const std::string& value : StringUtil::CommaStringSplit(contents))
-        arguments.emplace_back(ArgumentText(value, pattern, int(arguments.size())));
+        arguments.emplace_back(ArgumentText(value, pattern, int(arguments.size()), escape));
     if (std::optional<std::string> text = TryFormatList(pattern, arguments))
         return std::move(*text);
     Log::Warning(Format("LocalStringManager::GetFormatContents Format Exception Error : {0}({1}) / {2}\n({3})", pattern,
                         formatID, contents, "the text does not fit its arguments"));
-    return Literal(contents);
+    return escape(contents);
 }
 
 std::string FormatCodeData::GetFormatContents(const std::vector<std::pair<int64_t, std::string>>& codes) const
@@ -96,10 +95,11 @@ DateFormatUIType FormatCodeData::GetDateFormatUIType(std::string_view oriString,
     return DateFormatUIType::None;
 }
 
-std::string FormatCodeData::ArgumentText(std::string_view value, std::string_view pattern, int place) const
+std::string FormatCodeData::ArgumentText(std::string_view value, std::string_view pattern, int place,
+                                         Escape escape) const
 {
     if (!LooksLikeServerTime(value))
-        return IsQuoted(value) ? Literal(Unquoted(value)) : GetFormatContents(value);
+        return IsQuoted(value) ? escape(Unquoted(value)) : GetFormatContents(value);
     if (const std::optional<DateTime> time = DateTime::Parse(Unquoted(value)))
         return TimeMgr().DateTimeToString(GetDateFormatUIType(pattern, place), *time);
     Log::Warning(Format("LocalStringManager::GetFormatContents DateTime.ParseExact Error!!! : {0}", value));

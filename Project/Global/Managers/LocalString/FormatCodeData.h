@@ -3,6 +3,7 @@
 // quotes, a server time in quotes, or the format ID of another text.
 #pragma once
 
+#include "Engine/Draw/Marks.h"
 #include "Project/Data/GLEnum/Application.h"
 
 #include <cstdint>
@@ -31,8 +32,9 @@ public:
     // The text for `formatValue`, which is either a text in quotes or the format ID of a text.
     std::string GetFormatContents(std::string_view formatValue) const;
     // Fills the text's placeholders with the values in `contents`, a comma-separated list. If that fails, returns
-    // `contents` with its markup disabled. If `formatID` is 0 or less, `contents` is already the text.
-    std::string GetFormatContents(int64_t formatID, std::string_view contents) const;
+    // `contents` with its markup disabled. If `formatID` is 0 or less, `contents` is already the text. `escape` is for
+    // the values in quotes: `LiteralLines` if a player's letter may be among them, and not just names.
+    std::string GetFormatContents(int64_t formatID, std::string_view contents, Escape escape = Literal) const;
     // Each pair has the format ID of a text and the values for its placeholders. Returns all filled texts as one text.
     std::string GetFormatContents(const std::vector<std::pair<int64_t, std::string>>& codes) const;
 
@@ -40,7 +42,7 @@ public:
     static GLEnum::DateFormatUIType GetDateFormatUIType(std::string_view oriString, int num);
 
 private:
-    std::string ArgumentText(std::string_view value, std::string_view pattern, int place) const;
+    std::string ArgumentText(std::string_view value, std::string_view pattern, int place, Escape escape) const;
 
     std::unordered_map<int64_t, std::string> m_FormatDataDict;
 };

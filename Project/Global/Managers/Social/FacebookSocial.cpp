@@ -25,7 +25,7 @@ void FBShareLink(const Sharing::Link& link, const FacebookSocial::ShareCallBack&
                         if (outcome.isCancelled)
                             callback.CallIfAlive({.CanPost = true, .Error = DisplayText(Message::FBSocialShareCancel)});
                         else
-                            callback.CallIfAlive({outcome.error.empty(), true, Literal(outcome.error)});
+                            callback.CallIfAlive({outcome.error.empty(), true, LiteralLines(outcome.error)});
                     });
 }
 } // namespace

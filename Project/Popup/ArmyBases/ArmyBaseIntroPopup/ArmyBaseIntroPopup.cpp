@@ -21,8 +21,8 @@ void ArmyBaseIntroPopup::InitScripts()
     view.SetText("Guild", PropertyLine(Caption::KingdomGuild, ifHeld(Literal(world.m_GuildName))));
     view.SetText("Tax", PropertyLine(Caption::ArmyBaseTax,
                                      ifHeld(StringUtil::GetPercentString(world.m_BaseTaxRate, 0, true, false))));
-    view.SetText("Notice",
-                 world.m_BaseNotice.empty() ? DisplayText(Message::BaseDefaultNotice) : Literal(world.m_BaseNotice));
+    view.SetText("Notice", world.m_BaseNotice.empty() ? DisplayText(Message::BaseDefaultNotice)
+                                                      : LiteralLines(world.m_BaseNotice));
     view.SetText("OKBtn", Words(Caption::BaseGreeting, lord));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     MiniFramePopupBase::InitScripts();

@@ -24,7 +24,7 @@ void HeroCommentPopup::FillRow(const View& row, std::string_view button, int her
 {
     row.SetText("AuthorLabel", Words(Caption::HeroCommentUserInfo, Literal(comment->m_NickName),
                                      StringUtil::GetRankString(comment->m_RankingID)));
-    row.SetText("CommentLabel", Literal(comment->m_Contents));
+    row.SetText("CommentLabel", LiteralLines(comment->m_Contents));
     row.SetText("CountLabel", StringUtil::GetCountString(comment->m_LikeCount));
     row.On(ButtonTrigger::OnClick, button, [=] { Show(heroID, comment, onChanged); });
 }

@@ -17,9 +17,9 @@ constexpr float TEXT_INSET = 108;
 
 std::string GetMessageContentsForUI(const DiplomacyHistoryData& line)
 {
-    // If the ID isn't 0, the line comes from the server, and its names may contain formatting marks. `Literal` shows
-    // these marks as plain text.
-    const std::string text = line.m_HistoryID == 0 ? line.Contents() : Literal(line.Contents());
+    // If the ID isn't 0, the line comes from the server, and its names may contain formatting marks. `LiteralLines`
+    // shows these marks as plain text.
+    const std::string text = line.m_HistoryID == 0 ? line.Contents() : LiteralLines(line.Contents());
     return text + " " +
            StringUtil::Colored(CLConst::CHATTING_TEXT_TIME_COLOR,
                                "(" + TimeMgr().DateTimeShortString(line.m_HistoryTime) + ")");

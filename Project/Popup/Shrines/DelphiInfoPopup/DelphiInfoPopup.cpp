@@ -135,7 +135,7 @@ Handler<> DelphiInfoPopup::Succeeding(Message toast)
 
 void DelphiInfoPopup::DrawNotice()
 {
-    View(m_PopupPanelObj).SetText("NoticeLabel", Literal(Holding().m_KingdomNotice));
+    View(m_PopupPanelObj).SetText("NoticeLabel", LiteralLines(Holding().m_KingdomNotice));
 }
 
 void DelphiInfoPopup::OnNoticeEditBtnClick()

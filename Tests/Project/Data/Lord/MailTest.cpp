@@ -69,6 +69,20 @@ TEST_F(MailTest, AWaitingHeroCanBeGivenBackByWhoHasHimAlready)
     EXPECT_TRUE(mail.HasHeroGift());
 }
 
+TEST_F(MailTest, ALetterKeepsItsLinesButItsTitleIsOne)
+{
+    UserMessageData letter(Parsed(R"({"MessageType": 1, "TitleValue": "Wine\nfrom Cao"})"));
+    letter.ExtractDetailInfo(Parsed(R"({"ContentsFmList": [{"FmValue": "Come.\nBring cups."}]})"));
+    EXPECT_EQ(letter.Title(), "Wine from Cao");
+    EXPECT_EQ(letter.Contents(), "Come.\nBring cups.");
+
+    // Another server may put the letter into a sentence of its own.
+    EditDM().Extractor().Extract(CodeTable::Format,
+                                 Parsed(R"({"FormatDataList": [{"FID": 5, "Val": "To all: {0}"}]})"));
+    letter.ExtractDetailInfo(Parsed(R"({"ContentsFmList": [{"FmID": 5, "FmValue": "\"Come.\nBring cups.\""}]})"));
+    EXPECT_EQ(letter.Contents(), "To all: Come.\nBring cups.");
+}
+
 TEST_F(MailTest, Requests)
 {
     Hear(User().UserMessageCountUpdatedCallBack, "counts");

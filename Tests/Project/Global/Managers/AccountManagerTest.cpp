@@ -692,9 +692,9 @@ TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEn
 TEST_F(AccountManagerTest, APlatformsFailureIsToldInItsOwnWordsAndGameCenterTriesTwice)
 {
     auto& platform = InstallService<ScriptedSignIn>();
-    platform.results = {{.error = "[FF0000]No network"}};
+    platform.results = {{.error = "[FF0000]No network.\nTry again."}};
     Account().Login(FacebookID, Outcome());
-    EXPECT_EQ(AnswerDialog(), "[FF0000]No network");
+    EXPECT_EQ(AnswerDialog(), "[FF0000]No network.\nTry again.");
     EXPECT_FALSE(Succeeds());
 
     platform.results = {{}, {}, {.success = true, .userID = "0"}};

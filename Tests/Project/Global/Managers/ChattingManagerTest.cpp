@@ -314,18 +314,19 @@ TEST_F(ChattingManagerTest, WhatIsTypedIsCleanedAndFiltered)
         EXPECT_EQ(Chat().CheckChatMessageFilter(typed), passes) << typed;
 }
 
-TEST_F(ChattingManagerTest, OnlyTheServersLinesCarryMarks)
+TEST_F(ChattingManagerTest, OnlyTheServersLinesCarryMarksAndBreaks)
 {
     EXPECT_EQ(ChattingManager::ChannelToMsgType("P_7"), Personal);
     Chat().ExtractMessageData(
-        NewsOf("C_0", {Line(1, "[u]", Class::User, "[b]Hi"), Line(2, "Cao", Class::Notice, "[b]Hi")}));
+        NewsOf("C_0", {Line(1, "[u]", Class::User, "[b]Hi\nCao"), Line(2, "Cao", Class::Notice, "[b]Hi\nCao")}));
     const std::vector<Ptr<ChattingMessageData>> lines = Chat().GetMessageDataList(Common);
-    EXPECT_EQ(WithoutMarks(lines[0]->GetMessageContentsForUI(false, Common)), "[ [u] ] [b]Hi (12:00:00)");
-    EXPECT_EQ(lines[0]->GetMessageRawText(), "[ [u] ] [b]Hi - 12:00:00");
-    EXPECT_EQ(lines[1]->GetMessageContentsForPreviewUI(false), "[c][FFD201][b]Hi[-][/c] [c][767676](12:00:00)[-][/c]");
+    EXPECT_EQ(WithoutMarks(lines[0]->GetMessageContentsForUI(false, Common)), "[ [u] ] [b]Hi Cao (12:00:00)");
+    EXPECT_EQ(lines[0]->GetMessageRawText(), "[ [u] ] [b]Hi\nCao - 12:00:00");
+    EXPECT_EQ(lines[1]->GetMessageContentsForPreviewUI(false),
+              "[c][FFD201][b]Hi\nCao[-][/c] [c][767676](12:00:00)[-][/c]");
     EXPECT_LT(lines[0]->CompareTo(*lines[1]), 0);
     Edit(lines[0])->m_TargetNickName = "Sun";
-    EXPECT_EQ(WithoutMarks(lines[0]->GetPrivateMessageContentsForUI(true, Guild)), "[To Sun] [b]Hi (12:00:00)");
+    EXPECT_EQ(WithoutMarks(lines[0]->GetPrivateMessageContentsForUI(true, Guild)), "[To Sun] [b]Hi Cao (12:00:00)");
     EXPECT_EQ(WithoutMarks(Chat().GetTitleString(Country, Class::User) + Chat().GetTitleString(Guild, Class::BigCrack)),
               "[Nation]<Notice>");
 }

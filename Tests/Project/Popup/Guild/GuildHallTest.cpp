@@ -236,11 +236,13 @@ TEST_F(GuildHallTest, NoLineOfALongNoticeLosesItsEnd)
     Server().WithLord(
         [](const Seat& seat)
         {
+            GuildOf(seat)->Notice = "We need\na";
             for (int word = 0; word < 60; ++word)
                 GuildOf(seat)->Notice += " mill";
         });
     Open<GuildListPopup>();
     m_Player.Until("InfoUI/Donate");
+    m_Player.Expect("InfoUI/Words", "We need\na mill mill");
     const Ref<SceneObject> notice = m_Player.Find("InfoUI/Words/ItemPanel");
     EXPECT_LE(Widget::WorldBounds(*notice->Find("TextLabel")).max.x, notice->Get<Panel>()->WorldClip()->max.x + 1);
 }

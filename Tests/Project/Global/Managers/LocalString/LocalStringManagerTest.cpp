@@ -117,7 +117,7 @@ TEST_F(LocalStringManagerTest, ANameInAServersTextIsNoMarkUp)
 {
     const FormatCodeData& formats = Formats({{1, "[{0}] attacked you."}});
     EXPECT_EQ(WithoutMarks(formats.GetFormatContents(1, "\"FACADE\"")), "[FACADE] attacked you.");
-    EXPECT_EQ(WithoutMarks(formats.GetFormatContents(1, "\"[b]Cao\"")), "[[b]Cao] attacked you.");
+    EXPECT_EQ(WithoutMarks(formats.GetFormatContents(1, "\"[b]Cao\nSun\"")), "[[b]Cao Sun] attacked you.");
     EXPECT_EQ(WithoutMarks(formats.GetFormatContents(7, "\"[b]Cao\"")), "\"[b]Cao\"") << "an unknown text";
     TakeWarnings();
 }
