@@ -91,12 +91,17 @@ struct TechResearchData : TimedTask
 
 struct ArmUnitDrillData : TimedTask
 {
+    // A completed drill is due as long as the number of units is unsure.
+    bool IsDue() const override { return IsRunning() ? TimedTask::IsDue() : m_IsCountUnsure; }
     void DoManualImmediateComplete() override;
     std::string GetTaskTitle() const override;
     std::string GetTaskDescription() const override;
 
     Ptr<ArmUnitData> m_UnitData;
     int64_t m_DrillCount = 0;
+    // The last request about this drill has failed. If another reply has already contained the new units, they are
+    // counted twice until the server tells their number.
+    bool m_IsCountUnsure = false;
 };
 
 struct HeroHealingData : TimedTask

@@ -36,21 +36,6 @@ void Announce(const TerritoryData& holding, Message message, const std::string& 
     if (const UserInfoData* user = holding.User())
         user->CheckQuestEndCondition(deeds);
 }
-
-// Asks how many units of this type there are, and whether their drill has ended. While the server can't be reached,
-// asks again every few seconds.
-void ReadUnits(const HoldingRef& holding, int unitType)
-{
-    if (!holding)
-        return;
-    const NetCallBack askLater = Reply().Unasked([=] { ReadUnits(holding, unitType); });
-    HttpNetMgr().TerritoryArmUnitInfo(unitType,
-                                      [askLater](const Ptr<CommonCBData>& result)
-                                      {
-                                          if (result->ResCode == CommonCBData::FAIL)
-                                              askLater(result);
-                                      });
-}
 } // namespace
 
 void TerritoryData::Update()
@@ -116,19 +101,24 @@ void TerritoryData::UpdateArmUnitDrillData()
 {
     for (const auto& [type, drill] : m_ArmUnitDrillDict)
         if (ShouldAskAbout(*drill))
-            HttpNetMgr().TerritoryArmUnitInfo(
-                type, AwaitAnswer(drill, [this, drill](bool failed) { ConcludeDrill(drill, failed); }));
+        {
+            const auto conclude = [this, drill, wasRunning = drill->IsRunning()](bool failed)
+            {
+                Edit(drill)->m_IsCountUnsure = failed;
+                if (wasRunning)
+                    ConcludeDrill(drill, failed);
+            };
+            HttpNetMgr().TerritoryArmUnitInfo(type, AwaitAnswer(drill, conclude));
+        }
 }
 
 void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed)
 {
     if (failed)
     {
-        if (GetArmUnitDrillData(drill->m_UnitData->m_UnitType) != drill || !drill->IsDue())
+        if (GetArmUnitDrillData(drill->m_UnitData->m_UnitType) != drill || !drill->IsRunning() || !drill->IsDue())
             return;
         Edit(drill)->DoManualImmediateComplete();
-        // Another reply may already have contained the new units. Then they are counted twice now.
-        ReadUnits(Link(), drill->m_UnitData->m_UnitType);
     }
     if (drill->m_Status == BuildingStatus::Completed)
         DoArmUnitDrillComplete(drill->m_UnitData);

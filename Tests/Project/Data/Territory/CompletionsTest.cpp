@@ -45,7 +45,7 @@ const AskedTask ASKED_TASKS[] = {
      R"({"ArmUnitDrillList": [{"DrillUnitType": 1, "DrillCount": 30}], "DrillStatus": 0})",
      R"({"DrillStatus": 5, "UnitCount": 30})",
      {"ArmUnitCountUpdated", DRILLED},
-     {"ArmUnitCountUpdated", DRILLED}},
+     {"ArmUnitCountUpdated", DRILLED, "ArmUnitCountUpdated"}},
     {HeaderIDs::TERRITORY_HEALING_LIST,
      R"({"HeroHealingList": [{"HeroHealingID": 1, "HeroID": 1}]})",
      "{}",
@@ -90,7 +90,9 @@ TEST_F(CompletionsTest, TheOtherTasksAskOnceAndCompleteHereIfThatFails)
             SCOPED_TRACE(task.runOut + (fails ? " fails" : ""));
             const size_t before = Sent(task.headerID);
             const TerritoryData& town = Enter(task.runOut);
-            Server().Spoil(task.headerID, fails ? Fault::Drop() : Fault::Answer(Parsed(task.settled)));
+            if (fails)
+                Server().Spoil(task.headerID, Fault::Drop());
+            AnswerWith(task.headerID, task.settled);
             Live(3);
             const bool isDrill = task.headerID == HeaderIDs::TERRITORY_ARMUNIT_INFO;
             EXPECT_EQ(Sent(task.headerID), before + (fails && isDrill ? 2 : 1))
@@ -122,7 +124,7 @@ TEST_F(CompletionsTest, OthersCaravansThoseUnderWayAndLastingBoostsAreLeftAlone)
     EXPECT_THAT(Server().Requests(), IsEmpty());
 }
 
-TEST_F(CompletionsTest, AFailureCompletesNeitherADrillThatWasProlongedNorOneOfAHoldingThatIsGone)
+TEST_F(CompletionsTest, AFailureCompletesNoDrillThatWasProlongedOrCancelledOrWhoseHoldingIsGone)
 {
     Server().Spoil(HeaderIDs::TERRITORY_ARMUNIT_INFO, Fault::Drop(), 2);
     TerritoryData& town = Enter(ASKED_TASKS[0].runOut);
@@ -140,6 +142,13 @@ TEST_F(CompletionsTest, AFailureCompletesNeitherADrillThatWasProlongedNorOneOfAH
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO), 2);
     EXPECT_THAT(Heard(), IsEmpty());
     EXPECT_FALSE(drill->m_TerritoryData);
+
+    Server().Spoil(HeaderIDs::TERRITORY_ARMUNIT_INFO, Fault::Drop());
+    TerritoryData& other = Enter(ASKED_TASKS[0].runOut);
+    other.Update();
+    Edit(other.GetArmUnitDrillData(ARCHERS))->m_Status = BuildingStatus::Completed;
+    Live(0.3f);
+    EXPECT_THAT(Heard(), IsEmpty());
 }
 
 TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndOnABadLineAgainWithoutAWord)
@@ -199,6 +208,27 @@ TEST_F(CompletionsTest, ALateServerIsAskedLessAndLessButAboutWhatEndsNextAtOnce)
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_HEALING_LIST), 0);
     Live(2.5f);
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_HEALING_LIST), 1);
+}
+
+TEST_F(CompletionsTest, AnIllServerIsAskedLessAndLessForTheSoldiersNumberUntilItTellsIt)
+{
+    for (const Fault& fault : {Fault::Refuse(CommonCBData::FAIL), Fault::Status(503)})
+    {
+        Server().ForgetRequests();
+        Server().Spoil(HeaderIDs::TERRITORY_ARMUNIT_INFO, fault, LocalServer::Server::ALWAYS);
+        const TerritoryData& town = Enter(ASKED_TASKS[0].runOut);
+        Live(500);
+        EXPECT_THAT(Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO), AllOf(Gt(5), Lt(40)));
+        EXPECT_EQ(town.GetArmUnitCount(ARCHERS), 30);
+        Server().Mend();
+        AnswerWith(HeaderIDs::TERRITORY_ARMUNIT_INFO, R"({"DrillStatus": 5, "UnitCount": 31})", 9);
+        const size_t before = Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO);
+        Live(130);
+        EXPECT_EQ(town.GetArmUnitCount(ARCHERS), 31);
+        EXPECT_EQ(Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO), before + 1);
+        EXPECT_THAT(Heard(), Contains(DRILLED).Times(1));
+        Server().Mend();
+    }
 }
 
 TEST_F(CompletionsTest, ADrillThatTheServerProlongsIsSoonAskedAboutAgainAtItsNewEnd)
