@@ -127,5 +127,10 @@ void DownloadCache::Take(HttpRequest& request, const fs::path& copy, const Mutab
         return load->Finish(nullptr, Format("{0} {1}", request.status, request.reason));
     App().Single<Worker>().Compute<Ptr<Archive>>([zip = std::move(request.reply), copy, limit = m_Limit]() mutable
                                                  { return Store(std::move(zip), copy, limit); },
-                                                 [load](Ptr<Archive> archive) { load->Finish(archive); });
+                                                 [load](Ptr<Archive> archive)
+                                                 {
+                                                     if (!archive)
+                                                         App().Single<HttpClient>().Distrust();
+                                                     load->Finish(archive);
+                                                 });
 }

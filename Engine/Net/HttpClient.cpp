@@ -25,8 +25,6 @@ constexpr int LONGEST_SILENCE = 2000;
 // A request times out at the earliest this many seconds after it was sent. Otherwise an order that is sent at the last
 // moment, for instance after a slow frame, could arrive after the player was told that it failed.
 constexpr double TIME_TO_ARRIVE = 3;
-// Redirects that weren't followed are errors too.
-constexpr int FIRST_ERROR_STATUS = 300;
 
 using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
@@ -388,7 +386,7 @@ void HttpClient::Poll()
         HttpRequest& request = transfer->Request();
         if (IsRunning(request))
             continue;
-        if (request.state != HttpState::Finished || request.status >= FIRST_ERROR_STATUS)
+        if (request.state != HttpState::Finished || (request.status != 200 && !request.connectOnly))
             Distrust(request);
         std::erase(m_Transfers, transfer);
         // Nothing may reach the server after the player has been told of a failure.

@@ -2,11 +2,13 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Net/DownloadCache.h"
 #include "Engine/Net/HttpClient.h"
 #include "Project/Data/Chat/ChattingData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/PlainLoads.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Network/Http/ReplyReader.h"
 #include "Tests/Support/ServerTest.h"
@@ -402,8 +404,9 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
         EXPECT_TRUE(StepUntil([&] { return host.Serve() < 0 && answer; }));
         EXPECT_EQ(answer.Result()->ResCode, CommonCBData::FAIL);
     };
-    for (const Bytes& wrong : {WholeReply("<html>Welcome to our hotel!</html>"),
-                               Bytes("HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n")})
+    for (const Bytes& wrong :
+         {WholeReply("<html>Welcome to our hotel!</html>"),
+          Bytes("HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n"), Bytes("HTTP/1.1 204 No Content\r\n\r\n")})
     {
         host.wrongReply = wrong;
         fail(Delivery::Role::Order);
@@ -418,6 +421,32 @@ TEST_F(ProtocolTest, OnlyWhatMayArriveTwiceSharesAConnection)
     App().StepFor(3);
     App().Step(7);
     EXPECT_TRUE(lost) << "it takes no longer than without a kept connection";
+}
+
+TEST_F(ProtocolTest, AfterADamagedFileTheNextTryTakesANewConnection)
+{
+    CountingHost host;
+    Gateway().SetServerUrl(host.url);
+    const auto carrier = [&]
+    {
+        const Answer answer = Send(QUEST_LIST, {}, {.role = Delivery::Role::News});
+        int connection = -1;
+        EXPECT_TRUE(StepUntil([&] { return (connection = host.Serve()) >= 0; }));
+        EXPECT_EQ(Await(answer)->ResCode, 0);
+        return connection;
+    };
+    EXPECT_EQ(carrier(), 0);
+    host.wrongReply = WholeReply("damaged");
+    const MutablePtr<ArchiveLoad> archive = App().Single<DownloadCache>().Load(host.url + "/archive.zip", 1);
+    EXPECT_TRUE(StepUntil([&] { return host.Serve() < 0 && archive->done; }));
+    EXPECT_EQ(carrier(), 1);
+
+    host.wrongReply = WholeReply("<damaged/>");
+    std::optional<bool> isLoaded;
+    LocalStringMgr().LoadServerString({host.url + "/", 99, {SystemLanguage::English}}, [&](bool ok) { isLoaded = ok; });
+    EXPECT_TRUE(StepUntil([&] { return host.Serve() < 0 && isLoaded; }));
+    EXPECT_FALSE(*isLoaded);
+    EXPECT_EQ(carrier(), 2);
 }
 
 TEST_F(ProtocolTest, AfterAPauseTheFirstRequestGoesOutAlone)

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
@@ -113,7 +114,10 @@ bool LocalStringManager::TakeDownloadedString(SystemLanguage language, int versi
 {
     std::unique_ptr<ILocalString> table = ReadFile(xml, language);
     if (!table)
+    {
+        App().Single<HttpClient>().Distrust();
         return false;
+    }
     m_LocalStringManager = std::move(table);
     FileManager::SaveLangXMLToFile(language, xml);
     Config().SavedLanguageCode.Set(language);
