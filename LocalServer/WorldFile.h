@@ -36,8 +36,8 @@ private:
 
     void Load();
     bool Save();
-    // If another program has replaced the file since it was last read or written here, keeps a copy of the file, since
-    // it may hold a newer game from another computer, or a backup. Returns false if it can't be copied.
+    // If another program has replaced the file after it was last read or written here, keeps a copy of the file: it may
+    // hold a newer game from another computer, or a backup. Returns false if it can't be copied.
     bool KeepReplacement() const;
     void PutAside(const std::string& text, const char* ending, const char* reason) const;
 

@@ -59,8 +59,8 @@ public:
     // Call this if the reply reports a failure or makes no sense. The client itself calls it after errors, and after
     // every status but 200. Then no other request uses the same connection, and the next one looks up the host's
     // address again. Otherwise further tries could reach the same faulty host behind a load balancer, or the sign-in
-    // page of a public Wi-Fi even after the player has signed in there. Without `request`, this distrusts the latest
-    // download: a file may turn out to be damaged only after its request has ended.
+    // page of a public Wi-Fi even after the player has signed in there. Without `request`, this gives up the connection
+    // that requests with `mayArriveTwice` share: a file may turn out to be damaged only after its request has ended.
     void Distrust(const HttpRequest& request = {.mayArriveTwice = true});
     // How many bytes have arrived of the replies that are still incomplete.
     int64_t BytesUnderWay() const;

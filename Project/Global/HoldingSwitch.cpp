@@ -41,8 +41,7 @@ void MakeCurrent(int64_t territoryID, Handler<> next, Handler<int> failed)
 }
 
 // Makes the holding that the player wants to visit the current one. If the request ends with the code FAIL, an alert is
-// shown, and then the player goes to the primary holding. If that fails too, there is no further attempt: it would only
-// repeat the alert.
+// shown, and then the player goes to the primary holding, unless that is the one that couldn't be reached.
 void Visit(int64_t territoryID, Handler<> next)
 {
     const auto leadHome = [territoryID](int resCode)

@@ -11,7 +11,8 @@ struct KingdomLandData;
 // asks the server for the current holding, and shows it.
 struct HoldingSwitch
 {
-    // These two switch to the given holding. If the server refuses, they switch to the primary holding instead.
+    // These two switch to the given holding. If that fails, they switch to the primary holding instead. If the server
+    // refuses, for example because maintenance has begun, the player stays on the open map.
     static void RequestSetCurrentTerritory(int64_t territoryID);
     static void RequestSetCurrentArmyBase(int64_t territoryID);
     // Takes the player home from a holding where they can't stay, for example because it is lost. If the server
@@ -21,9 +22,9 @@ struct HoldingSwitch
     // still see another place, but orders given there would be carried out in the base. So this shows an alert, and
     // then goes to the primary holding.
     static void LeaveArmyBase();
-    // Called when a request that reads the current holding has failed. If the server has refused it, for example
-    // because maintenance has begun, the open map may show another holding than the one where the player's orders would
-    // be carried out. So the player signs in again.
+    // Called when a request has failed that reads the current holding, or that takes the player away from one where
+    // they can't stay. If the server has refused it, for example because maintenance has begun, the open map may show
+    // another holding than the one where the player's orders would be carried out. So the player signs in again.
     static void SignInIfRefused(int resCode);
 
     // These read the current holding from the server again.

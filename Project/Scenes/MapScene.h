@@ -113,7 +113,7 @@ protected:
     // ---- The map's objects and its holding
 
     Ref<SceneObject> m_RootObj;
-    // The holding that this scene uses. The player may already have moved to another holding. Null after DestroyScene.
+    // The holding that this map shows (`Holding`). Null after DestroyScene.
     Ptr<TerritoryData> m_TerritoryData;
 
 private:

@@ -30,7 +30,7 @@ SystemLanguage OfferedLanguage(SystemLanguage chosen, const LoadServerConfigCBDa
     return offer.SupportLangSet.empty() ? GLConst::DEFAULT_LANGUAGE : offer.SupportLangSet.front();
 }
 
-// Null for a broken file. If the file is older than this client, the texts that it lacks come from the built-in table.
+// Null for a broken file. The texts that the file lacks come from the built-in table.
 std::unique_ptr<ILocalString> ReadFile(std::string_view xml, SystemLanguage language)
 {
     std::unique_ptr<ServerLocalString> table = ServerLocalString::ParseXMLData(xml);
